@@ -154,13 +154,20 @@ test('a recap that is refused keeps the session open; one that ended elsewhere s
   expect(await recap.inputValue()).toMatch(
     /: The lamp in room #4 went out\n.*: Somebody laughed\n/,
   );
+  // What is logged elsewhere meanwhile comes into it, before what is being written here.
+  const other = await corvane.open('screen/live');
+  await recap.press('Control+End');
+  await page.keyboard.type('A good night');
+  await ask(other, 'log:add', { kind: 'note', text: 'Pip saw them leave' });
+  await page.keyboard.press('Tab');
+  await expect.poll(() => recap.inputValue()).toMatch(/: Pip saw them leave\nA good night$/);
+
   await recap.fill('x'.repeat(50_001));
   await button('End session and review', dialog).click();
   await page.getByRole('alert').waitFor();
   const { session } = await running();
   expect(session!.ended).toBe(false);
 
-  const other = await corvane.open('screen/live');
   await ask(other, 'session:end', { id: session!.id });
   await other.close();
   await recap.fill('They slept badly.');

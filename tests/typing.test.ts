@@ -1,7 +1,8 @@
+import type { PrepScreenView, PrepView } from '@shared/sessions/prep';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
-import { ask, type Program } from './program';
+import { ask, hold, type Program } from './program';
 
 let corvane: Program;
 let page: Page;
@@ -79,6 +80,14 @@ test.each<{ what: string; open: () => Promise<unknown>; typed: string; stands?: 
   },
   { what: 'a line of the world bible', open: () => button('+ Line').click(), typed: 'Bells' },
   {
+    what: 'the title of a new sheet, not that of the one before',
+    open: async () => {
+      await button('Session Prep 13 ▾').click();
+      await page.getByRole('menuitemcheckbox', { name: 'New Session Prep' }).click();
+    },
+    typed: 'The Ferry\nIt is late',
+  },
+  {
     what: 'a card on the board',
     open: async () => {
       await button('Board').click();
@@ -119,10 +128,21 @@ test.each<{ what: string; open: () => Promise<unknown>; typed: string; stands?: 
     stands: 'They came early and sat down to eat',
   },
   {
+    what: 'a line, while Find is still looking',
+    open: async () => {
+      await button('Prep').click();
+      const letGo = await hold(page, 'find:index');
+      await find('live');
+      setTimeout(letGo, 1000); // by then the words are typed
+    },
+    typed: 'at last',
+    stands: 'They came early and sat down to eat at last',
+  },
+  {
     what: 'the end of the recap',
     open: () => find('end session'),
     typed: 'A good night',
-    stands: '[^]*They came early and sat down to eat\nA good night',
+    stands: '[^]*They came early and sat down to eat at last\nA good night',
   },
 ])('whoever types on at once writes $what', async ({ open, typed, stands }) => {
   await open();
@@ -135,11 +155,11 @@ test.each<{ what: string; open: () => Promise<unknown>; typed: string; stands?: 
 test('what was being typed in a window that crashed goes back to its field', async () => {
   const words = 'They want to sell the bell to the sea';
   const field = 'What the players seem to want next';
-  const prep = (await ask(page, 'prep:view', { number: 13 })) as { id: string; wantNext: string };
-  const write = (wantNext: string) =>
-    ask(page, 'prep:update', { id: prep.id, patch: { wantNext } });
-  const stored = async () =>
-    ((await ask(page, 'prep:view', { number: 13 })) as { wantNext: string }).wantNext;
+  const { lastNumber: number } = (await ask(page, 'prep:screen')) as PrepScreenView;
+  const prep = async () => (await ask(page, 'prep:view', { number })) as PrepView;
+  const { id } = await prep();
+  const write = (wantNext: string) => ask(page, 'prep:update', { id, patch: { wantNext } });
+  const stored = async () => (await prep()).wantNext;
 
   for (const isChangedSince of [false, true]) {
     await write('');

@@ -55,7 +55,8 @@ test('the evening so far: lines of the open log, todayâ€™s tally, and the partyâ
     nextNumber: 1,
     health: { hp: 0, maxHp: 0, percent: null },
   });
-  const ana = addCard(campaign, { type: 'PC', attributes: { statblock: { hp: '20' } } });
+  const attributes = { statblock: { hp: '20' }, conditions: 'Poisoned', exhaustion: 2 };
+  const ana = addCard(campaign, { type: 'PC', attributes });
   campaign.startSession();
   campaign.shiftClock(at(14, 50)); // 23:50
   campaign.addLog({ kind: 'fight', text: 'Before midnight' });
@@ -72,6 +73,7 @@ test('the evening so far: lines of the open log, todayâ€™s tally, and the partyâ
   campaign.changeHp(ana.id, -5);
   campaign.changeHp(ana.id, -5);
   expect(campaign.live().health).toEqual({ hp: 2, maxHp: 20, percent: 10 });
+  expect(campaign.live().party[0]!.conditions).toBe('Exhaustion 2, Poisoned');
 });
 
 /** The party comes to a place. */

@@ -1,5 +1,6 @@
 import type { Campaign } from '@main/campaign';
 import { findById } from '@shared/basics/findById';
+import { wholeWithin } from '@shared/basics/numbers';
 import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
 import type { LivePc, LiveView } from '@shared/sessions/live';
 import type { LogView } from '@shared/sessions/sessionLog';
@@ -84,8 +85,11 @@ function todayOf({ db }: Campaign, nowMin: number): LiveView['today'] {
 function partyOf(campaign: Campaign): LivePc[] {
   const cards = campaign.cardsInPlay();
   return campaign.partyHealth().map((pc) => {
-    const { picture, picture_frame } = findById(cards, pc.id)!.attributes;
-    return { ...pc, portrait: { attributes: { picture, picture_frame } } };
+    const { picture, picture_frame, exhaustion } = findById(cards, pc.id)!.attributes;
+    const tired = wholeWithin(exhaustion, 0, 6);
+    const all = [tired ? `Exhaustion ${tired}` : '', pc.conditions];
+    const conditions = all.filter(Boolean).join(', ');
+    return { ...pc, conditions, portrait: { attributes: { picture, picture_frame } } };
   });
 }
 

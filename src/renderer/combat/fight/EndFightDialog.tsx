@@ -1,13 +1,16 @@
 import { Button, CheckBox, Dialog, DialogFoot, Field, useOnce } from '@renderer/kit';
 import { askToCopy } from '@renderer/kit/asks/askToCopy';
+import { useBegunText } from '@renderer/kit/fields/useBegunText';
 import { copy } from '@renderer/store/clipboard';
 import { isRecording } from '@renderer/store/isRecording';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { act, say, useWindow } from '@renderer/store/useWindow';
 import { counted } from '@shared/basics/counted';
 import { withCommas } from '@shared/basics/withCommas';
-import { type FightEnd, fightEnd } from '@shared/combat/fight/ending';
+import { fightEnd } from '@shared/combat/fight/ending';
 import type { CombatView } from '@shared/combat/fight/fightView';
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
+import { useFightNow } from './changeFight';
 
 const NO_LOG = 'Press Start in the top bar to add it to the session log.';
 const PAUSED = 'The session log is paused: copy the summary if you want to keep it.';
@@ -18,15 +21,18 @@ interface EndFightDialogProps {
 }
 
 /** What the fight was worth, and who is over and done with. */
-export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
-  // As it was on opening: what is ticked here doesn't move while the fight goes on elsewhere.
-  const [end] = useState<FightEnd>(() => fightEnd(fight));
-  const { share, party, pcIds, resolvable, staying, earned, defeated } = end;
+export function EndFightDialog({ fight: opened, onClose }: EndFightDialogProps) {
+  // It may go on in another window.
+  const fight = useFightNow(useAnswer('combat:view', { id: opened.id }) ?? opened);
+  const end = useMemo(() => fightEnd(fight), [fight]);
+  const { share, party, pcIds, staying, earned, defeated } = end;
+  // As they were on opening: what is ticked here doesn't move.
+  const [resolvable] = useState(end.resolvable);
   const [givesXp, setGivesXp] = useState(true);
   const [resolveIds, setResolveIds] = useState(() =>
     resolvable.filter(({ isNpc, isGone }) => isNpc && !isGone).map(({ id }) => id),
   );
-  const [summary, setSummary] = useState(end.summary);
+  const { newest: summary, control } = useBegunText(end.summary);
   const canGiveXp = share > 0 && pcIds.length > 0;
   const recording = useWindow((s) => s.info?.recording);
   const isLogged = useWindow(isRecording);
@@ -92,14 +98,7 @@ export function EndFightDialog({ fight, onClose }: EndFightDialogProps) {
           label={isLogged ? 'Summary for the session log' : 'Summary'}
           hint={!isLogged && (recording ? PAUSED : NO_LOG)}
         >
-          <textarea
-            id="fight-summary"
-            className="area"
-            rows={4}
-            maxLength={5_000}
-            value={summary}
-            onChange={({ target }) => setSummary(target.value)}
-          />
+          <textarea id="fight-summary" className="area" rows={4} maxLength={5_000} {...control} />
         </Field>
         <DialogFoot
           left={

@@ -6,7 +6,7 @@ import { hm, isPlanned, parseHm, scenesMin } from '@shared/sessions/prepTimes';
 import { type CSSProperties, useState } from 'react';
 import { usePrep } from './prepContext';
 import { SheetPicker } from './SheetPicker';
-import { sealText, TITLE_ID } from './sheets';
+import { sealText, titleId } from './sheets';
 
 const SHORTEST_MIN = 15;
 
@@ -31,7 +31,11 @@ export function PageHead() {
         <div>
           <SheetPicker view={view} number={number} />
           <h1>
-            <TitleOfSheet title={title} onCommit={(title) => change({ title })} />
+            <TitleOfSheet
+              id={titleId(number)}
+              title={title}
+              onCommit={(title) => change({ title })}
+            />
           </h1>
         </div>
         <div className="facts">
@@ -67,16 +71,16 @@ export function PageHead() {
   );
 }
 
-function TitleOfSheet({
-  title,
-  onCommit,
-}: {
+interface TitleOfSheetProps {
+  id: string;
   title: string;
   onCommit: (title: string) => unknown;
-}) {
+}
+
+function TitleOfSheet({ id, title, onCommit }: TitleOfSheetProps) {
   return (
     <ShortField
-      id={TITLE_ID}
+      id={id}
       label="Title"
       className="page-title"
       placeholder="Title"

@@ -23,7 +23,8 @@ export async function openSheetAt(number: number, section: PrepSection): Promise
   heading?.scrollIntoView({ block: 'start' });
 }
 
-export const TITLE_ID = 'prep-title';
+/** Of the title's field: the sheet before is still shown for a moment. */
+export const titleId = (number: number): string => `prep-title-${number}`;
 
 /** Starts the sheet of a session, else the next one, and opens it with its title ready to be typed. */
 export const startSheet = singly((of?: number) =>
@@ -31,7 +32,7 @@ export const startSheet = singly((of?: number) =>
     const number = of ?? (await query('prep:sheets'))?.nextNumber;
     if (!number || (await act('prep:create', { number })) === undefined) return undefined;
     await prepPlace.goTo({ number });
-    return TITLE_ID;
+    return titleId(number);
   }),
 );
 

@@ -1,5 +1,7 @@
 import { Dialog, Field, openDialog, SettingsForm, singly } from '@renderer/kit';
+import { useBegunText } from '@renderer/kit/fields/useBegunText';
 import { isBuilt } from '@renderer/store/screens';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { act, query, useWindow } from '@renderer/store/useWindow';
 import { withoutMarks } from '@shared/sessions/logMarkup';
 import { asRecap, datedText, logLineText } from '@shared/sessions/logTexts';
@@ -25,10 +27,13 @@ interface EndSessionDialogProps {
 /** The evening is over: what happened, in the game master's words, and the log ends. */
 function EndSessionDialog({ session, lines, onClose }: EndSessionDialogProps) {
   const { id, number } = session;
-  const [recap, setRecap] = useState(() => {
-    const told = session.recap || recapOf(lines, typedLine());
-    return told && `${told}\n`; // whoever types at once begins a line
-  });
+  const [typed] = useState(typedLine);
+  const live = useAnswer('live:view');
+  // Something may be logged in another window meanwhile.
+  const logged = live?.session?.id === id ? live.log : lines;
+  const told = session.recap || recapOf(logged, typed);
+  // Whoever types at once begins a line.
+  const { newest: recap, control } = useBegunText(told && `${told}\n`);
   const hasReview = isBuilt('review');
   const end = async () => {
     const { openReview } = useWindow.getState();
@@ -58,13 +63,7 @@ function EndSessionDialog({ session, lines, onClose }: EndSessionDialogProps) {
             hasReview ? ' The full review (conflicts and proposed changes) comes next.' : ''
           }`}
         >
-          <textarea
-            id="session-recap"
-            className="area"
-            rows={12}
-            value={recap}
-            onChange={({ target }) => setRecap(target.value)}
-          />
+          <textarea id="session-recap" className="area" rows={12} {...control} />
         </Field>
       </SettingsForm>
     </Dialog>

@@ -76,22 +76,37 @@ export function Palette({ entries, isLoading, onClose }: PaletteProps) {
     void typeIntoOpened(() => openFound(item, where));
   };
 
-  // Who types quickly presses Enter before the entries are here: it is about what they will show.
+  // Who types quickly presses Enter before the entries are here: it is about what they will show. What is
+  // typed after it is for what opens.
   const [isEntered, setEntered] = useState(false);
+  const opened = useRef(() => {});
+  useEffect(() => () => opened.current(), []);
+  const enter = () => {
+    if (isEntered) return;
+    setEntered(true);
+    const opening = new Promise<void>((done) => {
+      opened.current = done;
+    });
+    void typeIntoOpened(() => opening);
+  };
   useEffect(() => {
     // A help text that has the words somewhere is seldom what was meant, nor are the notes.
     const isLastResort = groups[0]?.name === IN_NOTES || !selected || selected.kind === 'help';
     const mayBeRule = isLastResort && !rules && !failure;
     if (!isEntered || isLoading || mayBeRule) return;
     setEntered(false);
-    if (selected) choose(selected);
+    const { current: isOpen } = opened;
+    opened.current = () => {};
+    if (!selected) return isOpen();
+    onClose();
+    void openFound(selected).finally(isOpen);
   });
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.nativeEvent.isComposing) return;
     if (event.key === 'ArrowDown') setSelectedAt(Math.min(selectedAt + 1, items.length - 1));
     else if (event.key === 'ArrowUp') setSelectedAt(Math.max(selectedAt - 1, 0));
-    else if (event.key === 'Enter') setEntered(true);
+    else if (event.key === 'Enter') enter();
     else if (event.key === 'Tab' && !event.shiftKey && selected?.kind === 'card') {
       choose(selected, 'board');
     } else return;
