@@ -35,7 +35,7 @@ export function TarotCard({
     <>
       {numeral && <span className="numeral">{numeral}</span>}
       {art}
-      <b>{title}</b>
+      <b title={title}>{title}</b>
       {subtitle && <span>{subtitle}</span>}
       {footer && <i>{footer}</i>}
     </>
