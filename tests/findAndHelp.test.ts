@@ -24,6 +24,7 @@ const clockMin = async () => ((await ask(page, 'campaign:info')) as { clockMin: 
 test('a card is found by name; next time it stands first, and Tab shows it on the board', async () => {
   const goOn = await hold(page, 'find:index');
   await find('oriel');
+  await palette().getByText('Looking…').waitFor();
   await page.keyboard.press('Enter'); // quicker than what is found
   await goOn();
   await page.locator('.identity [value="Mother Oriel Thax"]').waitFor();

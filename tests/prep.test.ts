@@ -154,7 +154,10 @@ test('a played scene of another sheet is found and used again, and stays ticked 
   await page.reload();
   await button('Prep').click();
   await page.getByRole('button', { name: 'Session Prep 2 ▾' }).click();
+  const goOn = await hold(page, 'prep:view');
   await page.getByRole('menuitemcheckbox', { name: 'Session Prep 13: The Low Stair' }).click();
+  await button('+ Thread').click({ force: true }); // not on the sheet that is left
+  await goOn();
   await page.getByLabel('Add scene: search all scenes').fill('ford');
   await button('Use again').dblclick();
   await page.getByText('Added a copy of “The ford”.').waitFor();

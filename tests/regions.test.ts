@@ -110,7 +110,7 @@ test('a place that is renamed to a card that there is becomes that card, not its
   });
   await page.keyboard.press('Control+k');
   await page.getByRole('combobox', { name: 'Find' }).fill('@Unnamed mill');
-  await button('Map').last().click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Map' }).click();
   await button('More: show on board, edit shape, rename, remove region').click();
   await page.getByRole('menuitem', { name: 'Rename…' }).click();
   await page.keyboard.type('the sunken nave');

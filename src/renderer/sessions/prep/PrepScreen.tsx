@@ -34,7 +34,8 @@ function Prep({ view }: { view: PrepScreenView }) {
   // The sheet stays where it was opened, whichever one a change here touches as well.
   const { current: first } = useRef(view.lastNumber);
   const number = picked ?? first;
-  const prep = useLastAnswer(useAnswer('prep:view', { number }));
+  const answer = useAnswer('prep:view', { number });
+  const prep = useLastAnswer(answer);
   if (prep === undefined) {
     return (
       <>
@@ -45,10 +46,14 @@ function Prep({ view }: { view: PrepScreenView }) {
   }
   return (
     <>
-      <ScreenHeader title={prepTitle(number, prep?.title)}>
+      <ScreenHeader title={prepTitle(prep?.number ?? number, prep?.title)}>
         {prep && <SheetActions prep={prep} />}
       </ScreenHeader>
-      {prep ? <PrepSheet prep={prep} view={view} /> : <NoSheet number={number} view={view} />}
+      {prep ? (
+        <PrepSheet prep={prep} view={view} isLeaving={answer === undefined} />
+      ) : (
+        <NoSheet number={number} view={view} />
+      )}
     </>
   );
 }

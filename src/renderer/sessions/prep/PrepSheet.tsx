@@ -15,14 +15,19 @@ interface PrepSheetProps {
   view: PrepScreenView;
 }
 
+interface WholeSheetProps extends PrepSheetProps {
+  /** Another sheet was chosen and is on its way: what is typed by now is meant for that one. */
+  isLeaving: boolean;
+}
+
 /** One sheet: the way through it, the page, and what stands beside it. */
-export function PrepSheet({ prep, view }: PrepSheetProps) {
+export function PrepSheet({ prep, view, isLeaving }: WholeSheetProps) {
   const order = usePrepSectionOrder();
   const [cardId, setCardId] = useState<string | null>(null);
   useOpeningLines();
   return (
     <SheetTexts prep={prep} view={view} onCard={setCardId}>
-      <main className="prep-layout" aria-label={`Session Prep ${prep.number}`}>
+      <main className="prep-layout" aria-label={`Session Prep ${prep.number}`} inert={isLeaving}>
         <Steps prep={prep} />
         <div key={prep.id} className="prep-page" onPointerDown={() => setCardId(null)}>
           <article className="page on-paper">

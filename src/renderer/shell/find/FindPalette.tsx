@@ -18,8 +18,10 @@ export function FindPalette() {
   const [isLoading, setLoading] = useState(false);
 
   useEffect(() => {
+    let opened = 0;
     const open = () => {
       if (isDialogOpen() || useWindow.getState().mode === 'players') return;
+      const mine = ++opened;
       setOpen(true);
       setLoading(true);
       // A name that is being typed is found, too.
@@ -27,6 +29,7 @@ export function FindPalette() {
         .then(() => callChannel('find:index'))
         .catch(() => [])
         .then((index) => {
+          if (mine !== opened) return; // closed and opened again meanwhile
           setEntries(index);
           setLoading(false);
         });

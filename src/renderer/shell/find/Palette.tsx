@@ -43,6 +43,7 @@ export function Palette({ entries, isLoading, onClose }: PaletteProps) {
   const deskWindows = useDeskWindows();
   const rolls = useRecentRolls();
   const { list: rules, failure } = useRulesList(rulesItems);
+  const areRulesComing = !rules && !failure;
 
   const index = useMemo(
     () => [
@@ -92,8 +93,7 @@ export function Palette({ entries, isLoading, onClose }: PaletteProps) {
   useEffect(() => {
     // A help text that has the words somewhere is seldom what was meant, nor are the notes.
     const isLastResort = groups[0]?.name === IN_NOTES || !selected || selected.kind === 'help';
-    const mayBeRule = isLastResort && !rules && !failure;
-    if (!isEntered || isLoading || mayBeRule) return;
+    if (!isEntered || isLoading || (isLastResort && areRulesComing)) return;
     setEntered(false);
     const { current: isOpen } = opened;
     opened.current = () => {};
@@ -156,6 +156,7 @@ export function Palette({ entries, isLoading, onClose }: PaletteProps) {
       <ResultList
         id={listId}
         groups={groups}
+        isLoading={isLoading || areRulesComing}
         selected={selected}
         onSelect={(item) => setSelectedAt(items.indexOf(item))}
         onChoose={choose}

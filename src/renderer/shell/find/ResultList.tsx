@@ -28,6 +28,8 @@ const MOST_DETAIL = 60;
 interface ResultListProps {
   id: string;
   groups: PaletteGroup[];
+  /** More may be found in a moment. */
+  isLoading: boolean;
   selected: PaletteItem | undefined;
   onSelect: (item: PaletteItem) => void;
   onChoose: (item: PaletteItem, where?: Where) => void;
@@ -37,7 +39,8 @@ export const rowId = (listId: string, { kind, id }: PaletteItem): string =>
   `${listId}-${kind}-${id}`;
 
 /** What was found, in groups. The focus stays in the field above; its keys move the selection. */
-export function ResultList({ id, groups, selected, onSelect, onChoose }: ResultListProps) {
+export function ResultList(props: ResultListProps) {
+  const { id, groups, isLoading, selected, onSelect, onChoose } = props;
   const list = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     if (selected === groups[0]?.items[0]) list.current!.scrollTop = 0;
@@ -81,7 +84,11 @@ export function ResultList({ id, groups, selected, onSelect, onChoose }: ResultL
         </div>
       ))}
       {groups.every(({ name }) => name === IN_NOTES) && (
-        <p role="status">Nothing called that. Try a card name, a screen, or “new NPC”, “+2h”.</p>
+        <p role="status">
+          {isLoading
+            ? 'Looking…'
+            : 'Nothing called that. Try a card name, a screen, or “new NPC”, “+2h”.'}
+        </p>
       )}
     </div>
   );
