@@ -64,6 +64,7 @@ test('texts that could not be stored before their screen was left can all be cop
   const goOn = await refuse(page, 'entity:update');
   await field('NPC name').fill('Mother Marl');
   await field('Tags').fill('harbour, bell');
+  await page.getByRole('alert').waitFor(); // the name was refused, and waits in its field
   await page.getByRole('button', { name: 'Timeline', exact: true }).click();
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
   const asked = page.getByRole('dialog', { name: 'This could not be stored' });

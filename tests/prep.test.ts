@@ -34,9 +34,11 @@ const threads = async () =>
 
 test('a thread is typed at once after the press; one left empty goes, and Undo brings it back', async () => {
   const before = await threads();
+  const goOn = await hold(page, 'prepItem:add');
   await button('+ Thread').click();
   await page.keyboard.type('Who let the hounds in?');
   await button('+ Thread').click();
+  await goOn();
   await page.getByLabel('Thread 4').and(page.locator(':focus')).waitFor();
   await page.getByRole('heading', { name: 'Session opening' }).click();
   await page.getByText('Empty row removed').waitFor();

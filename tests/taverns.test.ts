@@ -222,6 +222,7 @@ test('a room is drawn as small as it ends, and lights up from the table', async 
   await page.keyboard.press('Control+z');
   await page.keyboard.press('Control+z');
   await expect.poll(plan).toEqual(stored);
+  await expect.poll(() => field('Squares across').inputValue()).toBe('20');
 
   // Who presses the square first types the label then.
   await page.getByLabel('Label text').fill('');

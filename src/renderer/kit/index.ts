@@ -91,4 +91,4 @@ export { WebAddressWarning } from './text/WebAddressWarning';
 export { WordButton } from './text/WordButton';
 export { makeLinkContext, type WordLinks, WordLinksContext } from './text/wordLinks';
 export { useAfterPaint } from './useAfterPaint';
-export { singly, useOnce } from './useOnce';
+export { eachPress, singly, useOnce } from './useOnce';

@@ -21,14 +21,24 @@ export function useOnce<Input extends unknown[]>(step: Step<Input>) {
 /** The same for a step that several parts share. */
 export function singly<Input extends unknown[]>(step: Step<Input>) {
   let isBusy = false;
-  let startedMs = Number.NEGATIVE_INFINITY;
-  return async (...input: Input): Promise<void> => {
-    if (isBusy || isSecondHalf(startedMs)) return;
-    startedMs = pressedMs();
+  const start = eachPress(async (...input: Input) => {
     isBusy = true;
     await step(...input).finally(() => {
       isBusy = false;
     });
+  });
+  return async (...input: Input): Promise<void> => {
+    if (!isBusy) await start(...input);
+  };
+}
+
+/** For a step that is wanted as often as one presses, however slow the core is: only a double click is one press. */
+export function eachPress<Input extends unknown[]>(step: Step<Input>) {
+  let startedMs = Number.NEGATIVE_INFINITY;
+  return async (...input: Input): Promise<void> => {
+    if (isSecondHalf(startedMs)) return;
+    startedMs = pressedMs();
+    await step(...input);
   };
 }
 

@@ -1,4 +1,4 @@
-import { singly } from '@renderer/kit';
+import { eachPress } from '@renderer/kit';
 import { type Caret, typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { watchBlankRow } from '@renderer/store/blankWatch';
 import { campaignStore } from '@renderer/store/stores';
@@ -35,7 +35,7 @@ export const addLine = (prepId: string, kind: PrepKind): Promise<void> =>
   startLine(() => act('prepItem:add', { prepId, kind }));
 
 /** Adds a line and opens it. One that is left empty goes by itself. */
-export const startLine = singly(async (add: () => Promise<string | undefined>) => {
+export const startLine = eachPress(async (add: () => Promise<string | undefined>) => {
   const line = add();
   void writeLine(line, 'instead');
   const id = await line;
