@@ -28,8 +28,9 @@ const questions = new Map<string, Question>();
 const remembered = new Map<string, Known>();
 const MOST_REMEMBERED = 40;
 
+/** Undefined when nothing is known yet: another screen that had an answer still shows it. */
 export const knownOf = (key: string): Known | undefined =>
-  questions.get(key)?.known ?? remembered.get(key);
+  somethingOf(questions.get(key)?.known) ?? remembered.get(key);
 
 let campaign = 0;
 
@@ -39,7 +40,8 @@ export function forgetAnswers(): void {
   remembered.clear();
 }
 
-const NOTHING: Known = {};
+export const NOTHING: Known = {};
+const somethingOf = (known: Known | undefined) => (known === NOTHING ? undefined : known);
 
 /**
  * Has a question asked now and with every refresh, until the last of its readers goes. Who showed it
@@ -47,17 +49,14 @@ const NOTHING: Known = {};
  */
 export function showQuestion(
   key: string,
-  {
-    channel,
-    input,
-    before = remembered.get(key) ?? NOTHING,
-  }: { channel: RequestName; input: unknown; before?: Known },
+  { channel, input, before }: { channel: RequestName; input: unknown; before?: Known },
   onChange: () => void,
 ): () => void {
   let question = questions.get(key);
   if (!question) {
     const fresh = { readers: new Set<() => void>(), timesAsked: 0, shownTime: 0, campaign };
-    question = { channel, input, known: before, ...fresh };
+    const known = somethingOf(before) ?? remembered.get(key) ?? NOTHING;
+    question = { channel, input, known, ...fresh };
     questions.set(key, question);
     void ask(question).then((show) => show());
   }

@@ -1,7 +1,7 @@
 import type { RequestName } from '@shared/requests';
 import { useCallback, useEffect, useRef, useSyncExternalStore } from 'react';
 import type { Answered, Input } from './callChannel';
-import { type Known, knownOf, showQuestion } from './questions';
+import { type Known, knownOf, NOTHING, showQuestion } from './questions';
 import { say } from './useWindow';
 
 /**
@@ -41,8 +41,6 @@ export function useAnswerOrFailure<Name extends RequestName>(
   }, [key, known]);
   return known as { answer?: Answered<Name>; failure?: string };
 }
-
-const NOTHING: Known = {};
 
 /** For a part that turns from one thing to another: what it showed last stays until the next is there. */
 export function useLastAnswer<Answer>(answer: Answer | undefined): Answer | undefined {

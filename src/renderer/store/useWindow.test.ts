@@ -4,7 +4,7 @@ import type { RequestName } from '@shared/requests';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { onRulesReset } from './campaignReset';
 import { edit } from './edit';
-import { knownOf, showQuestion } from './questions';
+import { type Known, knownOf, NOTHING, showQuestion } from './questions';
 import { setScreens } from './screens';
 import { campaignStore } from './stores';
 import { storeBeforeLeaving, waitForStored } from './unsavedTexts';
@@ -40,9 +40,9 @@ function slowAnswer() {
 const EVERYWHERE = ['board:view', 'campaign:info', 'calendar:view', 'links:view'];
 
 /** What `useAnswer` does for a part of the window. */
-function showPart(channel: RequestName) {
+function showPart(channel: RequestName, before?: Known) {
   const onChange = vi.fn();
-  const end = showQuestion(channel, { channel, input: undefined }, onChange);
+  const end = showQuestion(channel, { channel, input: undefined, before }, onChange);
   return { onChange, end, known: () => knownOf(channel) };
 }
 
@@ -180,7 +180,8 @@ test('a part that is shown again has its last answer at once, but none of anothe
   const { answer } = first.known()!;
   first.end();
 
-  const again = showPart('desk:view');
+  // It may have gone before its own first answer came.
+  const again = showPart('desk:view', NOTHING);
   expect(again.known()!.answer).toBe(answer);
   answers['desk:view'] = ['cleared'];
   await board().refresh();
