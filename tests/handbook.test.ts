@@ -2,6 +2,7 @@ import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { chooseFile } from './chooseFile';
 import { startExample } from './example/startExample';
 import { aPdf, withoutPage } from './pdf';
 import { aBook } from './press/aBook';
@@ -40,10 +41,7 @@ async function choose(name: string): Promise<void> {
   await handbook()
     .getByRole('button', { name: /^Import/ })
     .click();
-  const files = page.getByRole('dialog').filter({ has: page.getByLabel('Folders above') });
-  await files.getByLabel('Name', { exact: true }).fill(join(folder, name));
-  await page.keyboard.press('Enter');
-  await files.waitFor({ state: 'hidden' }); // it gives the focus back
+  await chooseFile(page, join(folder, name));
 }
 
 test('a book is read page by page, and lies open there the next time', async () => {

@@ -5,6 +5,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { standInForTests } from './aiStandIn';
 import { addCard } from './cards';
+import { chooseFile } from './chooseFile';
 import { startExample } from './example/startExample';
 import { ask, type Program } from './program';
 
@@ -38,9 +39,7 @@ const aFile = (name: string, text: string): string => {
 
 async function choose(file: string): Promise<void> {
   await button('Choose files…').click();
-  await page.getByRole('dialog').getByRole('textbox').first().fill(file);
-  await page.keyboard.press('Enter');
-  await page.getByRole('dialog').waitFor({ state: 'hidden' });
+  await chooseFile(page, file);
 }
 
 async function openImport(): Promise<void> {

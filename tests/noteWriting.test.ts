@@ -6,6 +6,7 @@ import { blockLines } from '@shared/notes/noteLines';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { testFolder } from './campaign';
+import { chooseFile } from './chooseFile';
 import { startExample } from './example/startExample';
 import { ask, type Program, refuse } from './program';
 
@@ -107,8 +108,7 @@ test('what is put into the page stays there, one types on behind it, and the PDF
   const file = join(testFolder(), 'Tonight.pdf');
   await button('Save as… ▾').click();
   await page.getByRole('menuitem', { name: 'PDF…' }).click();
-  await page.getByRole('dialog').getByRole('textbox').first().fill(file);
-  await page.keyboard.press('Enter');
+  await chooseFile(page, file);
   await page.getByText(`Saved ${file}`).waitFor();
   const said = blockLines(await noteText(file, 'pdf')).join(' ');
   expect(said).toContain('Behind the table');

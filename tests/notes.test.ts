@@ -6,6 +6,7 @@ import type { NotesScreenView } from '@shared/notes/noteDocs';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { testFolder } from './campaign';
+import { chooseFile } from './chooseFile';
 import { startCampaign } from './example/startExample';
 import { ask, type Program } from './program';
 
@@ -29,9 +30,7 @@ test('files become notes to read; what Word changes comes back when one says so'
     writeDocx([para('What comes up', 'h2'), para('Tide hounds cast Fireball')]),
   );
   await button('Import notes…').first().click();
-  const dialog = page.getByRole('dialog');
-  await dialog.getByRole('textbox').first().fill(join(folder, 'The Low Stair.docx'));
-  await page.keyboard.press('Enter');
+  await chooseFile(page, join(folder, 'The Low Stair.docx'));
   await page.getByRole('heading', { name: 'What comes up' }).waitFor();
   await page.getByRole('article').getByText('Fireball').click();
   await page.getByRole('region', { name: 'Fireball' }).getByText('Casting time').waitFor();
@@ -43,8 +42,7 @@ test('files become notes to read; what Word changes comes back when one says so'
   await row('House/rules').waitFor();
 
   await button('Import notes…').first().click();
-  await dialog.getByRole('textbox').first().fill(join(folder, 'The Low Stair.docx'));
-  await page.keyboard.press('Enter');
+  await chooseFile(page, join(folder, 'The Low Stair.docx'));
   await page.getByRole('dialog', { name: 'These files are in your notes' }).waitFor();
   await page.keyboard.press('Escape');
 

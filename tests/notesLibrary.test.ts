@@ -10,6 +10,7 @@ import type { NoteContent } from '@shared/notes/requests';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { testFolder } from './campaign';
+import { chooseFile } from './chooseFile';
 import { startCampaign } from './example/startExample';
 import { ask, type Program } from './program';
 
@@ -212,8 +213,7 @@ test('all notes become one Word file, with every heading', async () => {
   await row('Master notes').click();
   const file = join(testFolder(), 'All.docx');
   await button('Save as Word…').click();
-  await page.getByRole('dialog').getByRole('textbox').first().fill(file);
-  await page.keyboard.press('Enter');
+  await chooseFile(page, file);
   await page.getByText(`Saved ${file}`).waitFor();
   const headings = headingsOf(readDocxBlocks(readFileSync(file))).map(({ text }) => text);
   expect(headings).toEqual(expect.arrayContaining(['Lamps', 'On the wall', 'Hounds', 'Harbour']));

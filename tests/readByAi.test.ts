@@ -7,6 +7,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, test } from 'vitest';
 import { standInForTests } from './aiStandIn';
 import { testFolder } from './campaign';
+import { chooseFile } from './chooseFile';
 import { startExample } from './example/startExample';
 import { ask, type Program } from './program';
 
@@ -47,9 +48,7 @@ async function choose(name: string, text: string): Promise<void> {
   const file = join(testFolder(), name);
   writeFileSync(file, text);
   await press('Choose files…');
-  const files = page.getByRole('dialog').filter({ has: page.getByLabel('Folders above') });
-  await files.getByLabel('Name', { exact: true }).fill(file);
-  await page.keyboard.press('Enter');
+  await chooseFile(page, file);
 }
 
 test('a book shows its price, asks once, and what an AI read is marked', async () => {

@@ -14,6 +14,7 @@ test('a rule leads to the rulings it is part of, and they lead back; advice can 
   const tips = () => rules.getByRole('complementary', { name: 'DM Tips' });
 
   await rules.getByRole('searchbox').first().fill('concentration');
+  await rules.getByRole('article', { name: 'Concentration', exact: true }).waitFor();
   const rulings = part('When this meets other rules').getByRole('button');
   await rulings.first().waitFor();
   expect(await rulings.count()).toBe(9);

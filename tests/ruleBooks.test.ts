@@ -4,6 +4,7 @@ import type { CampaignInfo } from '@shared/store/campaignInfo';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { testFolder } from './campaign';
+import { chooseFile } from './chooseFile';
 import { startExample } from './example/startExample';
 import { ask, type Program } from './program';
 
@@ -42,9 +43,7 @@ async function choose(text: string, name = 'salt.json'): Promise<void> {
   const file = join(testFolder(), name);
   writeFileSync(file, text);
   await dialog().getByRole('button', { name: 'Choose files…' }).click();
-  const files = page.getByRole('dialog').filter({ has: page.getByLabel('Folders above') });
-  await files.getByLabel('Name', { exact: true }).fill(file);
-  await page.keyboard.press('Enter');
+  await chooseFile(page, file);
 }
 
 test('a file becomes a book on the shelf, with the new ghoul in place of the old one', async () => {

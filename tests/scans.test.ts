@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { standInForTests } from './aiStandIn';
+import { chooseFile } from './chooseFile';
 import { startExample } from './example/startExample';
 import { aPdf } from './pdf';
 import { picturesOf } from './press/aScan';
@@ -105,9 +106,7 @@ async function openImport(): Promise<void> {
 async function choose(path: string): Promise<void> {
   await openImport();
   await dialog().getByRole('button', { name: 'Choose files…' }).click();
-  const files = page.getByRole('dialog').filter({ has: page.getByLabel('Folders above') });
-  await files.getByLabel('Name', { exact: true }).fill(path);
-  await page.keyboard.press('Enter');
+  await chooseFile(page, path);
 }
 
 test('a scanned page gives its creature; an AI reads the one that is too faded, once', async () => {

@@ -90,7 +90,7 @@ test('a box moved on one sheet is moved on those of all cards of its type', asyn
   await expect.poll(async () => (await boxes()).indexOf('What the party knows')).toBe(before - 1);
 
   await openSheet('Dunstan Pell');
-  expect((await boxes()).indexOf('What the party knows')).toBe(before - 1);
+  await expect.poll(async () => (await boxes()).indexOf('What the party knows')).toBe(before - 1);
 });
 
 test('after a meeting a log is offered; it begins with that, and shows everywhere', async () => {

@@ -3,6 +3,7 @@ import { Button, DialogFoot, useOnce } from '@renderer/kit';
 import { runJob } from '@renderer/store/jobs';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { query, say } from '@renderer/store/useWindow';
+import type { RequestAnswer } from '@shared/requests';
 import { BOOK_KINDS, type ReadChoice } from '@shared/rulebooks/bookReads';
 import type { ChosenFile } from '@shared/rulebooks/importRequests';
 import { sumOf } from '@shared/rulebooks/readCosts';
@@ -17,8 +18,17 @@ interface PlanStepProps {
 }
 
 /** What was picked, before it is read, with the price of everything that an AI reads. */
-export function PlanStep({ files, onClose }: PlanStepProps) {
-  const asked = useAnswer('ai:asked', { kind: 'text' }) ?? null;
+export function PlanStep(props: PlanStepProps) {
+  const asked = useAnswer('ai:asked', { kind: 'text' });
+  return asked === undefined ? null : <Plan {...props} asked={asked} />;
+}
+
+interface PlanProps extends PlanStepProps {
+  /** Null: no AI is chosen. */
+  asked: RequestAnswer<'ai:asked'>;
+}
+
+function Plan({ files, onClose, asked }: PlanProps) {
   const choices = useChoices();
   const plans = files.flatMap(({ plan }) => plan ?? []);
   const chooseAll = (change: (choice: ReadChoice) => ReadChoice) => {

@@ -1,10 +1,10 @@
 import { followJobs } from '@renderer/store/jobs';
-import { say, useWindow } from '@renderer/store/useWindow';
+import { say } from '@renderer/store/useWindow';
 import { type OpenWindow, readRoute } from '@shared/shell/windowKinds';
 import { useEffect, useState } from 'react';
 import { JobsButton } from './JobsButton';
 
-/** These show the jobs on the rail; and what the players see says nothing of them. */
+/** These show the jobs on the rail or the start screen; and what the players see says nothing of them. */
 const ELSEWHERE: OpenWindow['kind'][] = ['main', 'screen', 'players'];
 
 /** Follows the jobs in every window, and shows them where there is no rail. */
@@ -12,11 +12,11 @@ export function JobsCorner() {
   useEffect(followJobs, []);
   useEffect(() => window.corvane.onSay((sentence) => say(sentence)), []);
   const [{ kind }] = useState(() => readRoute(location.hash.slice(1)));
-  const isAtStart = useWindow((s) => s.info === null) && kind === 'main';
-  if (!isAtStart && ELSEWHERE.includes(kind)) return null;
-  return (
-    <div className="jobs-corner">
-      <JobsButton />
-    </div>
-  );
+  return ELSEWHERE.includes(kind) ? null : <JobsInCorner />;
 }
+
+export const JobsInCorner = () => (
+  <div className="jobs-corner">
+    <JobsButton />
+  </div>
+);

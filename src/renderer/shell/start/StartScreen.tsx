@@ -8,6 +8,7 @@ import type { RecentCampaign } from '@shared/shell/platformRequests';
 import type { CampaignInfo } from '@shared/store/campaignInfo';
 import { Ellipsis, FolderOpen } from 'lucide-react';
 import { type FormEvent, useEffect, useState } from 'react';
+import { JobsInCorner } from '../frame/JobsCorner';
 import { AccountPanel } from '../site/AccountPanel';
 import { OfferedCampaigns } from '../site/OfferedCampaigns';
 import { UploadCampaign } from '../site/UploadCampaign';
@@ -31,6 +32,7 @@ export function StartScreen() {
     <main className="desk-screen desk-theme start-screen">
       {hasChart && <div className="start-chart" aria-hidden="true" />}
       <SettingsButton />
+      <JobsInCorner />
       {/* index.html says the same, before this has been read. */}
       <div className="start-hero">
         <h1 className="start-title">Corvane</h1>
