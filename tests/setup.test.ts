@@ -73,8 +73,9 @@ test('a picture is listed with the card that uses it; deleted, it lies in the tr
 });
 
 test('a box moved on one sheet is moved on those of all cards of its type', async () => {
+  const beside = page.locator(':has(> [data-box="What the party knows"]) > [data-box]');
   const boxes = () =>
-    page.locator('[data-box]').evaluateAll((boxes) =>
+    beside.evaluateAll((boxes) =>
       boxes
         .map((box) => [box.getBoundingClientRect().top, (box as HTMLElement).dataset.box] as const)
         .sort(([a], [b]) => a - b)
