@@ -73,25 +73,27 @@ test('a picture is listed with the card that uses it; deleted, it lies in the tr
 });
 
 test('a box moved on one sheet is moved on those of all cards of its type', async () => {
-  const beside = page.locator(':has(> [data-box="What the party knows"]) > [data-box]');
-  const boxes = () =>
-    beside.evaluateAll((boxes) =>
-      boxes
-        .map((box) => [box.getBoundingClientRect().top, (box as HTMLElement).dataset.box] as const)
-        .sort(([a], [b]) => a - b)
-        .map(([, title]) => title),
-    );
+  const beside = page.locator(':has(> [data-box="Dates"]) > [data-box]');
+  /** Of the boxes that can change places with it. */
+  const first = () =>
+    beside.evaluateAll((boxes) => {
+      const placeOf = (box: Element) => {
+        const { top, left } = box.getBoundingClientRect();
+        return top * innerWidth + left;
+      };
+      const [first] = (boxes as HTMLElement[]).sort((a, b) => placeOf(a) - placeOf(b));
+      return first?.dataset.box;
+    });
   await setup('Box order on card sheets', 'Every card of its type');
   await openSheet('Mother Oriel Thax');
-  const before = (await boxes()).indexOf('What the party knows');
-  const fold = page.getByRole('button', { name: 'Fold What the party knows' });
-  await fold.focus();
+  await expect.poll(first).toBe('What the party knows');
+  await page.getByRole('button', { name: 'Fold Dates' }).focus();
   await page.keyboard.press('ArrowRight');
   await page.keyboard.press('Enter');
-  await expect.poll(async () => (await boxes()).indexOf('What the party knows')).toBe(before - 1);
+  await expect.poll(first).toBe('Dates');
 
   await openSheet('Dunstan Pell');
-  await expect.poll(async () => (await boxes()).indexOf('What the party knows')).toBe(before - 1);
+  await expect.poll(first).toBe('Dates');
 });
 
 test('after a meeting a log is offered; it begins with that, and shows everywhere', async () => {
