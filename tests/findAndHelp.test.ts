@@ -38,6 +38,22 @@ test('a card is found by name; next time it stands first, and Tab shows it on th
   expect(await palette().count()).toBe(0);
 });
 
+test('what is typed after Enter is for what opens, also while Find still looks; else it stays there', async () => {
+  for (const [words, field] of [
+    ['new npc', page.locator('[id$=-name]:focus')],
+    ['@xyzzy', page.getByRole('combobox', { name: 'Find' })],
+  ] as const) {
+    const goOn = await hold(page, 'find:index');
+    await find(words);
+    await page.keyboard.press('Enter');
+    await page.keyboard.type('Odo');
+    await goOn();
+    await expect.poll(() => field.inputValue()).toBe(words === '@xyzzy' ? '@xyzzyOdo' : 'Odo');
+  }
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Alt+ArrowLeft');
+});
+
 test('a card is found by the name that is still being typed', async () => {
   const name = page.getByLabel('Name', { exact: true });
   await name.fill('Sister Thurible');

@@ -38,7 +38,8 @@ export async function typeIntoNew(
 
 /**
  * The same for whatever may open a dialog or a screen: typing goes on in the text that comes up with
- * the focus in it. Where none does, the keys were for nothing, and not for what had the focus before.
+ * the focus in it, else in the field that `open` answers. Where there is none, the keys were for nothing,
+ * and not for what had the focus before.
  */
 export async function typeIntoOpened(open: () => Promise<unknown>): Promise<void> {
   const mine = startWaiting();
@@ -52,7 +53,11 @@ export async function typeIntoOpened(open: () => Promise<unknown>): Promise<void
   });
   addEventListener('focusin', onFocus);
   try {
-    const field = await Promise.race([opened, open().then(settled)]);
+    const given = open().then(async (answer) => {
+      await settled();
+      return answer instanceof HTMLElement ? answer : null;
+    });
+    const field = await Promise.race([opened, given]);
     if (field) await handOver(mine, field);
   } finally {
     removeEventListener('focusin', onFocus);

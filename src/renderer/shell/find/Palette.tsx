@@ -78,14 +78,14 @@ export function Palette({ entries, isLoading, onClose }: PaletteProps) {
   };
 
   // Who types quickly presses Enter before the entries are here: it is about what they will show. What is
-  // typed after it is for what opens.
+  // typed after it is for what opens; where nothing is found, it goes on here.
   const [isEntered, setEntered] = useState(false);
-  const opened = useRef(() => {});
+  const opened = useRef((_?: HTMLElement | null) => {});
   useEffect(() => () => opened.current(), []);
   const enter = () => {
     if (isEntered) return;
     setEntered(true);
-    const opening = new Promise<void>((done) => {
+    const opening = new Promise<HTMLElement | null | undefined>((done) => {
       opened.current = done;
     });
     void typeIntoOpened(() => opening);
@@ -97,9 +97,9 @@ export function Palette({ entries, isLoading, onClose }: PaletteProps) {
     setEntered(false);
     const { current: isOpen } = opened;
     opened.current = () => {};
-    if (!selected) return isOpen();
+    if (!selected) return isOpen(field.current);
     onClose();
-    void openFound(selected).finally(isOpen);
+    void openFound(selected).finally(() => isOpen());
   });
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -136,7 +136,6 @@ export function Palette({ entries, isLoading, onClose }: PaletteProps) {
         onChange={(event) => {
           setTyped(event.target.value);
           setSelectedAt(0);
-          setEntered(false);
         }}
         onKeyDown={onKeyDown}
       />
