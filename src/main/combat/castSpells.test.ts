@@ -29,6 +29,7 @@ function castIn(
   target: Partial<Cast['targets'][number]>,
   amount = 0,
   defences?: Defences,
+  goesOn = false,
 ) {
   const on = { id: 'Ana', outcome: 'auto' as const, conditions: [], ...target };
   const cast: Cast = {
@@ -37,6 +38,8 @@ function castIn(
     how: '',
     slot: null,
     useKey: null,
+    goesOn,
+    level: null,
     targets: [on],
     rolled: [{ amount, type: '' }],
     dice: '2d6',
@@ -236,4 +239,11 @@ test('Heal ends what it cures', () => {
   const blind = cast('Blindness/Deafness', 'failed');
   expect(conditionsOf(blind)).toEqual(['Blinded 10']);
   expect(conditionsOf(castIn(blind, 'Heal', {}, 70))).toEqual([]);
+});
+
+test('what strikes again is still the same spell', () => {
+  const first = castIn(aFight(100), 'Call Lightning', { outcome: 'failed' }, 20);
+  const again = castIn(first, 'Call Lightning', { outcome: 'failed' }, 20, undefined, true);
+  expect([ana(again).hp, again.combatants[0]!.conc]).toEqual([60, 'Call Lightning']);
+  expect(again.log.join()).not.toContain('stops concentrating');
 });

@@ -4,7 +4,7 @@ import { damageWords } from '@shared/combat/fight/damage';
 import type { CombatView } from '@shared/combat/fight/fightView';
 import type { OwedSave } from '@shared/combat/fight/owedSaves';
 import type { Combatant } from '@shared/combat/fight/state';
-import { aurasOn } from '@shared/combat/fight/strikes';
+import { aurasOn, pathStrikes } from '@shared/combat/fight/strikes';
 import { Check, X } from 'lucide-react';
 import { changeFight } from './changeFight';
 
@@ -15,7 +15,18 @@ interface AurasProps {
 
 /** The stench and the fire that reach whoever is near, on the turn when they do: a press for each of them. */
 export function Auras({ fight: { state, info }, one }: AurasProps) {
-  return aurasOn(state, one, info).map(({ aura, each }) => (
+  const thorns = pathStrikes(state, one).map((save) => (
+    <div key={save.why} className="aura">
+      <span>
+        <b>{save.words}</b> {save.why}, for each 5 feet it moves there
+      </span>
+      <span className="aura-on">
+        5 feet
+        <Answer save={save} made={false} label={`${one.name} moves 5 feet there`} />
+      </span>
+    </div>
+  ));
+  const auras = aurasOn(state, one, info).map(({ aura, each }) => (
     <div key={`${aura.name} ${aura.dc}`} className="aura" title={aura.text}>
       <span>
         <b>{aura.name}</b>, {auraWords(aura)}. {aura.on === 'own' ? 'Who is near?' : 'Near one?'}
@@ -29,6 +40,7 @@ export function Auras({ fight: { state, info }, one }: AurasProps) {
       ))}
     </div>
   ));
+  return [...thorns, ...auras];
 }
 
 /** "CON DC 10 or Poisoned", "13 fire damage" */

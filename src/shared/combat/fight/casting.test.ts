@@ -39,6 +39,8 @@ const aCast = (rules: Cast['rules'], more: Partial<Cast>): Cast => ({
   how: 'level 3 slot',
   slot: { level: 3, pact: false, isLeft: true },
   useKey: null,
+  goesOn: false,
+  level: null,
   targets: [],
   rolled: [],
   dice: '',

@@ -117,6 +117,10 @@ export const Cast = z.object({
   slot: z
     .object({ level: z.int().min(1).max(9), pact: z.boolean(), isLeft: z.boolean() })
     .nullable(),
+  /** It was cast on an earlier turn, and strikes again. */
+  goesOn: z.boolean().default(false),
+  /** Of the slot; of a cantrip 0. */
+  level: z.int().min(0).max(9).nullable().default(null),
   /** The daily use it costs in this fight. */
   useKey: z.string().max(300).nullable(),
   /** Somebody whom two rolls decide on stands here twice. */
@@ -163,7 +167,7 @@ export function applyCast(
   const caster = before.combatants.find(({ id }) => id === casterId);
   if (!caster) return before;
   const { rules, spell } = cast;
-  let state = rules.concentration ? stopConcentration(before, casterId) : before;
+  let state = rules.concentration && !cast.goesOn ? stopConcentration(before, casterId) : before;
   const parts: string[] = [];
   for (const target of cast.targets) {
     const one = state.combatants.find(({ id }) => id === target.id);
@@ -398,10 +402,12 @@ function markCaster(state: CombatState, casterId: string, cast: Cast): CombatSta
       ...(useKey ? withUse(one, useKey) : one),
       cast: isOwnTurn && !isReaction ? record : one.cast,
     };
-    if (!rules.concentration) return next;
+    if (!rules.concentration || cast.goesOn) return next;
     const others = next.conditions.filter(({ name }) => name !== 'Concentrating');
     const concentrating = cameNow(state, casterId, lasting(casterId, cast, 'Concentrating'));
-    return withConditions({ ...next, conc: spell, conditions: others }, [concentrating]);
+    return withConditions({ ...next, conc: spell, concLevel: cast.level, conditions: others }, [
+      concentrating,
+    ]);
   });
   const isItsOwn = ({ heldBy, name }: Effect) =>
     rules.concentration && !heldBy && name.toLowerCase() === spell.toLowerCase();

@@ -32,6 +32,8 @@ export const SpellRules = z.object({
   amounts: z.enum(['same', 'each', 'eachKind', 'shared']).default('same'),
   /** Its caster can heal a target instead, with an amount of its own. */
   mercy: z.boolean().default(false),
+  /** While it lasts, its caster can do the same again on later turns, without a slot. */
+  repeats: z.boolean().default(false),
   /** Its caster regains half of the damage. */
   drains: z.boolean().default(false),
   /** What comes as it is cast. "rolls": its damage comes later; "nothing": all of it does. */

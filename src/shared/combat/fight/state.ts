@@ -157,6 +157,8 @@ export const Combatant = z.object({
   shrink: z.int().min(0).max(5).default(0),
   /** The spell it concentrates on. */
   conc: z.string().max(200).nullable().default(null),
+  /** At which level that was cast. */
+  concLevel: z.int().min(0).max(9).nullable().default(null),
   /** The difficulty classes of the saves that it owes to keep concentrating. */
   owes: z.array(z.int().min(1).max(30)).max(20).default([]),
   /** The effects that strike it where it is now, until it is said what came of them. */

@@ -4,7 +4,7 @@ import { applyChange } from './changes';
 import type { CombatantInfo } from './fightView';
 import { owedSaves } from './owedSaves';
 import { type Combatant, type CombatState, Effect, newCombatant } from './state';
-import { aurasOn, effectStrikes } from './strikes';
+import { aurasOn, effectStrikes, pathStrikes } from './strikes';
 import { nextTurn } from './turns';
 
 const aCombatant = (name: string, side: Combatant['side'] = 'party') =>
@@ -126,6 +126,15 @@ test('a fire aura burns whom the game master names, once a turn, but none who is
   const [aura] = aurasOn(state, state.combatants[0]!, known);
   const burnt = applyChange(state, aura!.each[0]!.save.after(false)).state;
   expect([hpOf(burnt, 'Bo'), victims(burnt)]).toEqual([37, []]);
+});
+
+test('thorns are stepped on again and again, on one’s own turn', () => {
+  const thorns = anEffect({ name: 'Spike Growth', trigger: 'move', damage: '2d4 piercing' });
+  const state = nextTurn(aFight([thorns], aCombatant('Ana'), aCombatant('Bo')));
+  const steps = (now: CombatState) => pathStrikes(now, now.combatants[1]!);
+  const once = applyChange(state, steps(state)[0]!.after(false)).state;
+  const twice = applyChange(once, steps(once)[0]!.after(false)).state;
+  expect([hpOf(twice, 'Bo'), steps(nextTurn(twice))]).toEqual([40, []]);
 });
 
 test('what burns on comes on the turns of whoever burns', () => {

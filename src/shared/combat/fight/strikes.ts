@@ -41,26 +41,34 @@ export const effectStrikes = (
 ): OwedSave[] =>
   effects
     .filter(({ id }) => !one.out && one.strikes.includes(id))
-    .map(({ id, name, save, dc, damage, onSave, conditions, heldBy }) => {
-      const given = conditions.map(
-        (condition): Condition => ({
-          ...condition,
-          // Whoever lies there stands up when they like.
-          ...(heldBy && condition.name !== 'Prone' && { src: `${heldBy}:${name}` }),
-        }),
-      );
-      return strike(one, card, {
-        key: id,
-        name,
-        save,
-        dc,
-        hit: averageHit(damage),
-        words: damage,
-        halfOnSave: /half/i.test(onSave),
-        conditions: given,
-        spares: false,
-      });
-    });
+    .map((effect) => effectStrike(one, effect, card));
+
+/** Thorns on the ground: on its own turn, for each 5 feet that somebody moves there. */
+export const pathStrikes = (state: CombatState, one: Combatant): OwedSave[] =>
+  state.combatants[state.turn] === one && !one.out
+    ? effectsOn(state, one.id)
+        .filter(({ trigger, damage }) => trigger === 'move' && damage)
+        .map((effect) => effectStrike(one, effect))
+    : [];
+
+function effectStrike(one: Combatant, effect: Effect, card?: CombatantInfo): OwedSave {
+  const { id, name, save, dc, damage, onSave, conditions, heldBy } = effect;
+  return strike(one, card, {
+    key: id,
+    name,
+    save,
+    dc,
+    hit: averageHit(damage),
+    words: damage,
+    halfOnSave: /half/i.test(onSave),
+    conditions: conditions.map((condition) => ({
+      ...condition,
+      // Whoever lies there stands up when they like.
+      ...(heldBy && condition.name !== 'Prone' && { src: `${heldBy}:${name}` }),
+    })),
+    spares: false,
+  });
+}
 
 /** An aura that may reach somebody: nobody but the game master knows who is near enough. */
 export interface NearAura {

@@ -133,3 +133,41 @@ test('a spell that burns or heals has an amount for each', () => {
   ]);
   expect(castOn(CELESTIAL, draft, [40, null], ...targets).isLacking).toBe(true);
 });
+
+test('a spiritual weapon that is there strikes again without a slot, as it was cast', () => {
+  const weapon = aSpell({
+    name: 'Spiritual Weapon',
+    level: 2,
+    concentration: true,
+    attack: 'melee',
+    damage: [{ dice: '1d8', more: '1d8', types: ['Force'] }],
+    fight: { repeats: true },
+  });
+  const slots = { max: [4, 3], bonus: [0, 0], used: [0, 0], pact: { count: 0, level: 1, used: 0 } };
+  const strike = (conc: string | null) => {
+    const mage = { ...MAGE, entityId: 'm', conc, concLevel: conc ? 4 : null };
+    const fight = {
+      state: { round: 2, turn: 0, combatants: [mage], log: [], effects: [] },
+      info: { m: { slots, limited: [] } },
+      spellRules: {},
+    } as unknown as CombatView;
+    const own = { name: weapon.name, text: '', useKey: null, level: null, dc: 15, attack: 7 };
+    const cast = spellCast(fight, mage, own, NOTHING_CHOSEN, [weapon]);
+    const { slot, goesOn, level, how } = readyCast(own, cast, [], [0])!;
+    return { slot: slot?.level, goesOn, level, how, checks: cast.checks.length };
+  };
+  expect(strike(null)).toEqual({
+    slot: 2,
+    goesOn: false,
+    level: 2,
+    how: 'level 2 slot',
+    checks: 0,
+  });
+  expect(strike('Spiritual Weapon')).toEqual({
+    slot: undefined,
+    goesOn: true,
+    level: 4,
+    how: 'again',
+    checks: 0,
+  });
+});

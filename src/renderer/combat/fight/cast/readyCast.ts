@@ -22,7 +22,7 @@ export function readyCast(
   /** Of each part that is rolled for all; null while none has been typed. */
   amounts: readonly (number | null)[],
 ): Cast | undefined {
-  const { rules, slot, how } = cast;
+  const { rules, slot, goesOn, how } = cast;
   if (undecided(targets).length > 0 || lacksAmount(cast, targets, amounts)) return undefined;
   const parts = rolledParts(cast, targets.length > 0);
   const rolledFor = (part: Part) =>
@@ -47,7 +47,9 @@ export function readyCast(
     spell: spell.name.slice(0, 200),
     rules,
     how,
-    slot: slot ? { level: slot.level, pact: slot.pact, isLeft: slot.left > 0 } : null,
+    slot: slot && !goesOn ? { level: slot.level, pact: slot.pact, isLeft: slot.left > 0 } : null,
+    goesOn,
+    level: rules.level && cast.level,
     useKey: spell.useKey,
     targets: decided,
     rolled: rolledFor('cast'),

@@ -66,6 +66,8 @@ export interface SpellCast {
   level: number;
   slots: SlotChoice[];
   slot: SlotChoice | undefined;
+  /** It was cast before, and is used again. */
+  goesOn: boolean;
   /** Of a spell that can be cast so often a day. */
   daily: { left: number; max: number } | null;
   how: string;
@@ -105,11 +107,16 @@ export function spellCast(
   const card = info[caster.entityId ?? ''];
   const told = spellRulesFor(spell.name, spell.text, spellRules, spells);
   const own = told.rules.level;
-  const slots = own > 0 && !spell.useKey && card ? slotChoices(card.slots, own) : [];
+  const isHeld = told.rules.repeats && ruleKey(caster.conc ?? '') === ruleKey(spell.name);
+  const slots =
+    own > 0 && !spell.useKey && card
+      ? [...(isHeld ? [goingOn(caster.concLevel ?? own)] : []), ...slotChoices(card.slots, own)]
+      : [];
   const slot =
     slots.find(({ key }) => key === draft.slotKey) ??
     slots.find(({ left }) => left > 0) ??
     slots[0];
+  const goesOn = slot?.key === GOES_ON;
   const use = card?.limited.find(({ key }) => key === spell.useKey);
   const daily = use ? { max: use.max, left: usesLeft(caster, use) } : null;
   const level = own === 0 ? (card?.level ?? 1) : (slot?.level ?? spell.level ?? own);
@@ -126,9 +133,9 @@ export function spellCast(
       effects: effectsOn(state, caster.id).map(({ name }) => name),
       slotOk: slot ? slot.left > 0 : daily?.left !== 0,
       turn: isOwnTurn && caster.cast?.round === state.round ? caster.cast : null,
-      concentrating: caster.conc,
+      concentrating: goesOn ? null : caster.conc,
     },
-    slot !== undefined,
+    slot !== undefined && !goesOn,
   );
   const dc = spell.dc ?? card?.saveDc ?? null;
   return {
@@ -138,6 +145,7 @@ export function spellCast(
     level,
     slots,
     slot,
+    goesOn,
     daily,
     how: howCast(rules, level, slot, use),
     checks,
@@ -163,6 +171,15 @@ export function figuresOf(
   ].filter((figure) => !!figure) as string[];
 }
 
+const GOES_ON = 'on';
+const goingOn = (level: number): SlotChoice => ({
+  key: GOES_ON,
+  label: `Again, no slot (cast at level ${level})`,
+  level,
+  pact: false,
+  left: 1,
+});
+
 /** "level 5 slot", "1/Day, level 7", "cantrip" */
 function howCast(
   rules: SpellRules,
@@ -170,6 +187,7 @@ function howCast(
   slot: SlotChoice | undefined,
   use: LimitedUse | undefined,
 ): string {
+  if (slot?.key === GOES_ON) return 'again';
   if (slot) return slot.pact ? `Pact slot, level ${slot.level}` : `level ${slot.level} slot`;
   const often = use && (use.recharge ? `Recharge ${use.recharge}` : `${use.max}/Day`);
   const words = rules.level > 0 ? `level ${level}` : 'cantrip';
