@@ -249,6 +249,30 @@ const OF_THE_GAME =
 const CONDITION =
   /\b(?:Blinded|Charmed|Frightened|Grappled|Incapacitated|Paralyzed|Petrified|Poisoned|Prone|Restrained|Stunned|Unconscious|grapple ends)\b/;
 
+/** What only a stat block says. A story, too, has someone move thirty feet, or cast something. */
+const OF_BLOCK =
+  /\b(?:DC|AC) \d|\b\d+d\d+\b|\bwithin \d+ (?:feet|ft)\b|\bit(?:s|'s)? (?:turn|reactions?|speed)\b|\b(?:spell|legendary|lair|bonus) \w+\b|\/day\b/i;
+
+/** Whether a paragraph behind the last action may tell a story: of the creature, and not of the game. */
+export function mayEndWithStory(lines: readonly BookLine[]): boolean {
+  const texts = lines.filter(({ text }) => text);
+  const from = texts.findLastIndex(
+    ({ opens, gap }, at) => at > 0 && (opens || (gap > 0 && endsParagraph(texts, at - 1))),
+  );
+  const [line, before] = [texts[from], texts[from - 1]];
+  if (!line || !before || sectionOf(before.text) || !isOver(before.text)) return false;
+  if (sectionOf(line.text) || isBlockText(texts, from, hasMarkedNames(texts))) return false;
+  if (isEntry(texts, from, hasMarkedNames(texts)) || /^\W|^\d/.test(line.text)) return false;
+  const paragraph = texts
+    .slice(from)
+    .map(({ text }) => text)
+    .join(' ');
+  return (
+    paragraph.length > SHORT &&
+    ![OF_THE_GAME, CONDITION, OF_BLOCK].some((words) => words.test(paragraph))
+  );
+}
+
 const isBlockText = (
   lines: readonly BookLine[],
   at: number,

@@ -89,7 +89,7 @@ export function endsWithStory(lines: readonly BookLine[], name: string): boolean
   const words = name.toLowerCase().match(/\p{L}{4,}/gu) ?? [];
   const isNamed = words.some((word) => sentence.toLowerCase().includes(word.replace(/s$/, '')));
   return (
-    sentence.length > LONG_LINE && !isNamed && !OF_ENTRY.test(sentence) && !HIGHER.test(sentence)
+    paragraph.length > LONG_LINE && !isNamed && !OF_ENTRY.test(sentence) && !HIGHER.test(sentence)
   );
 }
 

@@ -7,9 +7,9 @@ import type { Label } from './words';
 const FIGURES =
   /\b(?:Armou?r Class|AC) \d\d?\b.{0,80}\b(?:Hit Points|HP) \d|\b(?:Hit Points|HP) \d+ \(\d+d\d+|\bSpeed \d+ ft\..{0,200}\bSenses\b/i;
 
-/** "two Claw attacks", "one with its bite" */
+/** "two Claw attacks", "two claw attacks", "one with its bite" */
 const ATTACKS =
-  /\b(?:one|two|three|four|five|six) (\p{Lu}[\p{L}'’ -]{2,30}?) attacks?\b|\bwith (?:its|his|her|their) ([\p{L}-]{3,20})\b/gu;
+  /\b(?:one|two|three|four|five|six) (\p{Lu}[\p{L}'’ -]{2,30}?|\p{Ll}{3,20}) attacks?\b|\bwith (?:its|his|her|their) ([\p{L}-]{3,20})\b/gu;
 /** What may stand there and is no action. */
 const NO_ACTION =
   /^(?:weapons?|melee|ranged|multiattack|unarmed|natural|spells?|other|same|free|hands?)$/i;
@@ -78,6 +78,10 @@ function strangeTexts({ entries }: BlockSection): string[] {
   ]);
 }
 
+/** "hoof" of the hooves */
+const stemOf = (word: string): string =>
+  word.replace(/(?:es|s)$/, '').replace(/(?<=\p{L}{3})(?:f|fe)$/u, '');
+
 function missingAttacks(text: string, printed: string): string[] {
   const known = printed.toLowerCase();
   const found = [...text.matchAll(ATTACKS)].map(([, named, own]) => (named ?? own)!);
@@ -85,7 +89,7 @@ function missingAttacks(text: string, printed: string): string[] {
     attack
       .toLowerCase()
       .split(' ')
-      .every((word) => !NO_ACTION.test(word) && !known.includes(word.replace(/(?:es|s)$/, '')));
+      .every((word) => !NO_ACTION.test(word) && !known.includes(stemOf(word)));
   return [...new Set(found.filter(isMissing))].map(
     (attack) => `Multiattack speaks of "${attack}", which was not found`,
   );

@@ -1,4 +1,4 @@
-import { entryLines, gapsOfNames, hasGaps } from './entryLines';
+import { entryLines, gapsOfNames, hasGaps, mayEndWithStory } from './entryLines';
 import { inUsualStyle } from './houseStyles';
 import { type BookLine, type BookPart, NEW_PARAGRAPH, toLines } from './lines';
 import { withFullStops } from './nameStops';
@@ -87,10 +87,15 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
     const isItsName =
       !mended.endsWith(UNSURE) && (first.heading > 0 ? isHeadingName(name) : isName(name));
     const others = [
-      ...(body.some(({ text }) => itemHead(text) || spellHead(text))
+      ...(head.kind === 'creature' && mayEndWithStory(body)
+        ? ['a story may stand behind its last action']
+        : []),
+      ...(head.kind !== 'creature' && body.some(({ text }) => itemHead(text) || spellHead(text))
         ? ['another entry stands in its text']
         : []),
-      ...(endsWithStory(body, name) ? ['a story may stand behind its text'] : []),
+      ...(head.kind !== 'creature' && endsWithStory(body, name)
+        ? ['a story may stand behind its text']
+        : []),
     ];
     const common = { name, isName: isItsName, lines: body, source, book, unwrap };
     if (head.kind === 'creature') {
@@ -100,7 +105,7 @@ export function readBookText(parts: readonly BookPart[], book: string): BookText
       const own = hasOwn ? body : [{ ...first, text: beside }, ...body];
       const creature = readCreature({ ...common, lines: own, head: kind });
       if (!creature) continue;
-      read.creatures.push({ ...creature, ...place });
+      read.creatures.push({ ...withProblems(creature, others), ...place });
     } else if (head.kind === 'spell') {
       const spell = readSpell({ ...common, head: spellHead(head.text)! });
       read.spells.push({ ...withProblems(spell, others), ...place });

@@ -46,6 +46,18 @@ interface PdfPage extends PageLines {
 /** With fewer letters a page is a picture: its number may be printed on it. */
 const FEWEST_LETTERS = 20;
 
+/** With so many letters lost, a page is read from its picture, and so much of its text must be found there. */
+const MANY_LOST = 3;
+const NEARLY_ALL = 0.9;
+
+/**
+ * Browsers print some small capitals and joined letters as shapes that stand for no letter: of "Second attack" only
+ * "S a", "ack" is left. Alone, such a shape is a bullet or an ornament.
+ */
+const LOST = /(?<=\p{L})[\ue000-\uefff]+|[\ue000-\uefff]+(?=\p{L})/gu;
+const hasLostLetters = ({ lines }: PageLines): boolean =>
+  lines.reduce((sum, { text }) => sum + (text.match(LOST)?.length ?? 0), 0) >= MANY_LOST;
+
 const lettersOn = ({ lines }: PageLines): number =>
   lines.reduce((sum, { text }) => sum + text.trim().length, 0);
 
@@ -81,14 +93,19 @@ export async function pdfLines(
   } finally {
     await close();
   }
-  const pictures = pages.flatMap((page, at) => (lettersOn(page) < FEWEST_LETTERS ? at + 1 : []));
+  const pictures = pages.flatMap((page, at) =>
+    lettersOn(page) < FEWEST_LETTERS || hasLostLetters(page) ? at + 1 : [],
+  );
   if (scans && typeof source === 'string' && pictures.length > 0) {
     const onScan = (done: number, of: number) => onPage(done, of, true);
     const read = await readScans(source, scans, pictures, onScan, scanCopy);
     const found = pictures.map((number) => ({ ...pages[number - 1]!, scan: read.get(number)! }));
     for (const [at, page] of scannedLines(found).entries()) {
       const { scan } = found[at]!;
-      if (lettersOn(page) > lettersOn(pages[scan.page - 1]!)) pages[scan.page - 1] = page;
+      const printed = pages[scan.page - 1]!;
+      const isWhole = hasLostLetters(printed) && !scan.isUnclear;
+      const least = (isWhole ? NEARLY_ALL : 1) * lettersOn(printed);
+      if (lettersOn(page) > least) pages[scan.page - 1] = page;
       if (scan.isUnclear) onUnclear?.(scan.page);
     }
   }

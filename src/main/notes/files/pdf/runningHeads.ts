@@ -1,7 +1,7 @@
 import { groupBy } from '@shared/basics/groupBy';
 import { isBeside, type Line } from './lines';
 
-/** On so many pages the same words are a running head; in a shorter file, with a number on each of its pages. */
+/** On so many pages the same words are a running head; in a shorter file, when they count its pages. */
 const FEWEST_PAGES = 4;
 /** A gap of so many lines sets a head apart from the text. */
 const APART = 1.6;
@@ -50,9 +50,8 @@ function withoutOuterRows(
     .filter(({ line }) => line.size <= largest);
   const heads = new Set<Line>();
   const isShort = pages.length > 1 && pages.length < FEWEST_PAGES;
-  const isRepeated = ({ length, 0: first }: readonly Outer[]) =>
-    length >= FEWEST_PAGES ||
-    (isShort && length === pages.length && /[a-z].*#|#.*[a-z]/.test(first!.words));
+  const isRepeated = (same: readonly Outer[]) =>
+    same.length >= FEWEST_PAGES || (isShort && same.length === pages.length && countsPages(same));
   for (const here of groupBy(outer, ({ place }) => place).values()) {
     const alike = groupBy(here, ({ words }) => words);
     const repeated = [...alike.values()].filter(isRepeated).flat();
@@ -66,6 +65,11 @@ function withoutOuterRows(
   }
   return pages.map((page) => ({ ...page, lines: page.lines.filter((line) => !heads.has(line)) }));
 }
+
+const countsPages = (rows: readonly Outer[]): boolean => {
+  const numbers = rows.map(({ line }) => Number(/\d+/.exec(line.text)?.[0]));
+  return numbers.every((number, at) => number === numbers[0]! + at);
+};
 
 function outerRows({ lines, height }: PageLines, isText: IsText): Outer[] {
   const downwards = [...lines].sort((a, b) => a.y - b.y);
