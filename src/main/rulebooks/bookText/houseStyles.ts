@@ -1,7 +1,7 @@
-import type { BookLine } from './lines';
+import { type BookLine, NEW_PARAGRAPH } from './lines';
 import { SIZES } from './readCreature';
 import { SCAN_FRAME } from './scannedNames';
-import { labelled } from './words';
+import { labelled, sectionOf } from './words';
 
 /*
  * Publishers have ways of their own to set the head of an entry. What only looks different is written here as most
@@ -9,9 +9,33 @@ import { labelled } from './words';
  */
 
 export function inUsualStyle(lines: readonly BookLine[]): BookLine[] {
-  const own = lines.map(withoutCaption).map(withBoxTitle).map(withUsualStops).flatMap(withOwnLines);
+  const own = withLastWords(lines)
+    .map(withoutCaption)
+    .map(withBoxTitle)
+    .map(withUsualStops)
+    .flatMap(withOwnLines);
   putRatingsBesideNames(own);
   return own;
+}
+
+/** "…and can't take" above "Reactions." alone: that is the end of a sentence, and no section. */
+function withLastWords(lines: readonly BookLine[]): BookLine[] {
+  const whole = [...lines];
+  for (const [at, { text, gap, heading, lead }] of lines.entries()) {
+    const before = whole[at - 1];
+    const isEnd =
+      text.endsWith('.') &&
+      sectionOf(text) !== undefined &&
+      !heading &&
+      lead !== text &&
+      gap <= NEW_PARAGRAPH &&
+      /(?:\p{Ll}+\s+){2}.*[\p{L},]$/u.test(before?.text ?? '') &&
+      !labelled(before!.text);
+    if (!isEnd) continue;
+    whole[at - 1] = { ...before!, text: `${before!.text} ${text}`, isJoined: true };
+    whole[at] = { ...whole[at]!, text: '' };
+  }
+  return whole;
 }
 
 /** What stands below a picture belongs to no text, wherever it got to. */

@@ -197,6 +197,21 @@ At Higher Levels. The duration doubles.`;
   ]);
 });
 
+test('a section is no end of a sentence, nor a story of the creature one of its actions', () => {
+  const read = (behind: string) =>
+    readOgre(['Bludgeoning damage.', `Bludgeoning damage.\n${behind}`]);
+  const gaze = read("Gaze. One creature that the ogre sees is afraid and can't take\nReactions.");
+  expect(gaze.problems).toEqual([]);
+  expect(gaze.monster.abilities.at(-1)).toMatchObject({
+    kind: 'ACTION',
+    description: expect.stringMatching(/take Reactions\.$/),
+  });
+  const { problems } = read(
+    '\nThe ogre moves its bed 30 feet closer to the river when the ferry is late.',
+  );
+  expect(problems).toEqual(['a story may stand behind its last action']);
+});
+
 const PEARL = `### Pearl of Tides
 Wondrous item, rare
 

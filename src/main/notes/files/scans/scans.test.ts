@@ -37,6 +37,21 @@ test('a page without text is read from its picture, once for all copies of the b
   expect(recognised).toEqual([0, 1]);
 });
 
+test('a page whose letters are only shapes is read from its picture', async () => {
+  // As browsers print small capitals: the font has no letter for them.
+  const font = '/BaseFont/Helvetica';
+  const pdf = aPdf([{ lines: ['Brine aaaa', 'Salt aaaa', 'Bell aaaa', ...TEXTS[0]!] }])
+    .toString('latin1')
+    .replace(font, `${font}/Encoding<</Differences[97/uniE051]>>`);
+  const path = join(testFolder(), 'Printed.pdf');
+  writeFileSync(path, pdf, 'latin1');
+  const recognised: number[] = [];
+  const onPage = (done: number, _: number, isScan: boolean) =>
+    void (isScan && recognised.push(done));
+  await pdfPages(path, { scans: join(testFolder(), 'scans'), onPage });
+  expect(recognised).toEqual([0, 1]);
+});
+
 test('single digits far apart in a table are read', async () => {
   const row = (cells: string) =>
     `${cells.split(' ').join(') Tj 60 0 Td (')}) Tj ${-60 * (cells.split(' ').length - 1)} 0 Td (`;
