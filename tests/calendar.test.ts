@@ -1,3 +1,4 @@
+import type { CalendarView } from '@shared/calendar/requests';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
@@ -45,6 +46,26 @@ test('an event is added by a double click, and what was wrong keeps the dialog',
   await dialog('Event').waitFor({ state: 'detached' });
   expect(await lastStep()).toBe('Added the event The lamps are counted (20 Marrowtide 1123)');
   await cell('21 Marrowtide 1123').getByText('The lamps are counted').waitFor();
+});
+
+test('two windows change different things of one event, and both are kept', async () => {
+  const event = async () => {
+    const { events } = (await ask(page, 'calendar:view')) as CalendarView;
+    return events.find(({ title }) => title.startsWith('The lamps are counted'))!;
+  };
+  await cell('20 Marrowtide 1123').getByText('The lamps are counted').click();
+  await page.getByLabel('Title').fill('The lamps are counted twice');
+  const other = await corvane.open('screen/calendar');
+  await ask(other, 'calendar:saveEvent', { ...(await event()), notes: 'Nine of them' });
+  const notes = dialog('Event').getByLabel('Notes', { exact: true });
+  await expect.poll(() => notes.inputValue()).toBe('Nine of them');
+  await button('Save').click();
+  await dialog('Event').waitFor({ state: 'detached' });
+  expect(await event()).toMatchObject({
+    title: 'The lamps are counted twice',
+    notes: 'Nine of them',
+  });
+  await other.close();
 });
 
 test('a long event tells in its middle which day it is', async () => {

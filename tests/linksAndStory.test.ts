@@ -89,6 +89,24 @@ test('what was being written about a link as the window went is stored', async (
   await expect.poll(texts).toContain('Sixty nights of oil');
 });
 
+test('what the party learns while a link is being written about stays learnt', async () => {
+  await openPanel(page, 'Links');
+  await rowOf('Dunstan Pell').getByRole('button', { name: 'Open' }).click();
+  await linkWindow().getByLabel('Description').fill('Eighty nights of oil');
+  const { relationships } = await view();
+  const { id } = relationships.find(({ description }) => description === 'Sixty nights of oil')!;
+  const other = await corvane.open('screen/live');
+  await ask(other, 'knowledge:setString', { relationshipId: id, known: true });
+  await expect.poll(() => linkWindow().getByLabel('The players know this').isChecked()).toBe(true);
+  await page.keyboard.press('Control+Enter');
+  await linkWindow().waitFor({ state: 'detached' });
+  expect(await ask(page, 'link:get', { relationshipId: id })).toMatchObject({
+    record: { text: 'Eighty nights of oil' },
+    known: true,
+  });
+  await other.close();
+});
+
 test('kinds that are added or coloured in quick succession all stay', async () => {
   await openPanel(page, 'Links');
   const name = side().getByLabel('New kind of link');

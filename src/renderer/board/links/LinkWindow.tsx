@@ -1,4 +1,5 @@
 import { CheckBox, Dialog, PlainTextField, Segments, SettingsForm } from '@renderer/kit';
+import { useAnswer } from '@renderer/store/useAnswer';
 import { act, type LinkRequest, query, useWindow } from '@renderer/store/useWindow';
 import { LINK_KIND_LABELS, LINK_KINDS, LINK_TEXT_LABELS } from '@shared/board/linkLabels';
 import { type Connection, LINK_TEXT_LENGTH, type LinkRecord } from '@shared/board/secrets';
@@ -44,15 +45,28 @@ interface LinkDialogProps {
   answer: LinkRecord;
 }
 
-function LinkDialog({ request, answer }: LinkDialogProps) {
+interface LinkForm {
+  kind: SecretKind;
+  text: string;
+  known: boolean;
+  links: Connection[];
+}
+
+function LinkDialog({ request, answer: opened }: LinkDialogProps) {
+  const { relationshipId, secretId, mustInclude: needed, boardId } = request;
+  const answer = useAnswer('link:get', { relationshipId, secretId }) ?? opened;
   const { record } = answer;
-  const { mustInclude: needed, boardId } = request;
-  const [kind, setKind] = useState(record?.kind ?? request.kind ?? 'connection');
-  const [text, setText] = useState(record?.text ?? request.text ?? '');
-  const [known, setKnown] = useState(answer.known);
-  const [links, setLinks] = useState<Connection[]>(
-    record?.connections ?? request.start ?? [newLink(needed?.id)],
-  );
+  const [first] = useState(() => request.start ?? [newLink(needed?.id)]);
+  // The party may learn of it meanwhile, and somebody change its words: only what is changed here is stored.
+  const [changed, setChanged] = useState<Partial<LinkForm>>({});
+  const { kind, text, known, links }: LinkForm = {
+    kind: record?.kind ?? request.kind ?? 'connection',
+    text: record?.text ?? request.text ?? '',
+    known: answer.known,
+    links: record?.connections ?? first,
+    ...changed,
+  };
+  const change = (part: Partial<LinkForm>) => setChanged((before) => ({ ...before, ...part }));
   // These also hold the cards that are made in this window.
   const cards = useWindow((s) => s.wordLinks?.cards) ?? answer.cards;
 
@@ -76,19 +90,29 @@ function LinkDialog({ request, answer }: LinkDialogProps) {
         onRemove={record ? () => removeRecord(record) : undefined}
         onClose={close}
       >
-        <Segments label="Link, secret or clue" value={kind} choices={KINDS} onChange={setKind} />
-        <LinksField links={links} cards={cards} needed={needed} onChange={setLinks} />
+        <Segments
+          label="Link, secret or clue"
+          value={kind}
+          choices={KINDS}
+          onChange={(kind) => change({ kind })}
+        />
+        <LinksField
+          links={links}
+          cards={cards}
+          needed={needed}
+          onChange={(links) => change({ links })}
+        />
         <PlainTextField
           id="link-text"
           label={LINK_TEXT_LABELS[kind]}
           placeholder={TEXT_HINTS[kind]}
           value={text}
-          onCommit={setText}
+          onCommit={(text) => change({ text })}
           multiline
           rows={4}
           maxLength={LINK_TEXT_LENGTH}
         />
-        <CheckBox checked={known} onChange={setKnown}>
+        <CheckBox checked={known} onChange={(known) => change({ known })}>
           The players know this
         </CheckBox>
         <p className="hint">

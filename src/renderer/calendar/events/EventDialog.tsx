@@ -1,5 +1,6 @@
 import { about, CheckBox, Dialog, Field, LinkingTextField, SettingsForm } from '@renderer/kit';
 import { act, useWindow } from '@renderer/store/useWindow';
+import { findById } from '@shared/basics/findById';
 import { type CalEvent, EVENT_COLOURS, NOTES_LENGTH } from '@shared/calendar/events';
 import type { CalendarView } from '@shared/calendar/requests';
 import { type CSSProperties, useId, useState } from 'react';
@@ -34,9 +35,12 @@ interface EventEditorProps {
 function EventEditor({ calendar, draft, onClose }: EventEditorProps) {
   const id = useId();
   const today = useToday();
-  const [event, setEvent] = useState(() => startEvent(draft, today));
+  const [opened] = useState(() => startEvent(draft, today));
+  const [changed, setChanged] = useState<Partial<CalEvent>>({});
+  // What another window changes of it meanwhile stays.
+  const event = { ...(findById(calendar.events, opened.id) ?? opened), ...changed };
   const [isTried, setTried] = useState(false);
-  const change = (part: Partial<CalEvent>) => setEvent((event) => ({ ...event, ...part }));
+  const change = (part: Partial<CalEvent>) => setChanged((before) => ({ ...before, ...part }));
 
   const problems = eventProblems(event);
   const titleProblem = isTried ? problems.title : undefined;

@@ -10,7 +10,7 @@ import { DatePicker } from '../DatePicker';
 import { MoonRows } from '../moons/MoonRows';
 import type { ChangeMoons } from '../moons/moonEdits';
 import { useToday } from '../useToday';
-import { calendarProblem, fromPreset, withFittingStart } from './calendarEdits';
+import { calendarProblem, fromPreset, withChanges, withFittingStart } from './calendarEdits';
 import { Months } from './Months';
 import { SeasonsAndWeather } from './SeasonsAndWeather';
 import { LeapYears, Week } from './WeekAndLeap';
@@ -46,6 +46,7 @@ interface CalendarSettingsEditorProps {
 }
 
 function CalendarSettingsEditor({ stored, isPlayed, onClose }: CalendarSettingsEditorProps) {
+  const [opened] = useState(stored);
   const [def, setDef] = useState(stored);
   // With sixty months all that names them takes a while to draw: typing doesn't wait for it.
   const settled = useDeferredValue(def);
@@ -60,7 +61,7 @@ function CalendarSettingsEditor({ stored, isPlayed, onClose }: CalendarSettingsE
   const problem = calendarProblem(def);
   const save = () =>
     act('calendar:set', {
-      calendar: def,
+      calendar: withFittingStart(withChanges(stored, opened, def)),
       label: `Calendar settings: ${def.name.trim()}`,
     });
   return (

@@ -11,6 +11,7 @@ import {
   setClimate,
   setLeapEvery,
   setOdds,
+  withChanges,
   withFittingStart,
 } from './calendarEdits';
 
@@ -31,6 +32,12 @@ test.each([
 ])('Day 1 in month $from, without month $removed, is in $to', ({ from, removed, to }) => {
   const { months, start } = edited((def) => removeMonth(def, removed), startingIn(from));
   expect(months[start.month]!.name).toBe(to);
+});
+
+test('what another window changed in the calendar meanwhile stays', () => {
+  const elsewhere = { ...gregorian, yearLabel: 'DR', name: 'Theirs' };
+  const here = edited((def) => ({ ...removeMonth(def, 3), name: 'Mine' }));
+  expect(withChanges(elsewhere, gregorian, here)).toEqual({ ...here, yearLabel: 'DR' });
 });
 
 test('Day 1 moves to the last day of a month that became too short', () => {

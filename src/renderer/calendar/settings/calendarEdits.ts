@@ -16,6 +16,17 @@ export function fromPreset({ weatherSeed }: CalendarDef, id: string): CalendarDe
   return { ...presetCalendar(id)!, weatherSeed };
 }
 
+/** The calendar as it is stored by now, with the fields that were changed since it was `opened`. */
+export function withChanges(
+  stored: CalendarDef,
+  opened: CalendarDef,
+  changed: CalendarDef,
+): CalendarDef {
+  const fields = Object.keys({ ...opened, ...changed }) as (keyof CalendarDef)[];
+  const own = fields.filter((field) => changed[field] !== opened[field]);
+  return { ...stored, ...Object.fromEntries(own.map((field) => [field, changed[field]])) };
+}
+
 export function addMonth({ months }: CalendarDef): Change {
   return { months: [...months, { name: `Month ${months.length + 1}`, days: 30 }] };
 }

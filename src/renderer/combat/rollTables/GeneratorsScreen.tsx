@@ -2,6 +2,7 @@ import { Button, ScreenFrame, ScreenHeader, WindowTools } from '@renderer/kit';
 import { phoneLayout } from '@renderer/store/phoneLayout';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { useWayBack } from '@renderer/store/wayBack';
+import { findById } from '@shared/basics/findById';
 import type { OwnTable } from '@shared/combat/rollTables/requests';
 import type { RollTable } from '@shared/combat/rollTables/rollTable';
 import { type ComponentType, type ReactNode, useMemo, useState } from 'react';
@@ -101,7 +102,7 @@ function RollTables({ Tools, first }: RollTablesProps) {
       </main>
       {edited && (
         <RollTableEditor
-          table={edited}
+          table={findById(own, edited.id) ?? edited}
           onClose={() => setEdited(null)}
           onSaved={(id, isNew) => {
             if (isNew) pin(id);

@@ -4,7 +4,6 @@ import { TYPE_CHOICES } from '@shared/cards/typeLooks';
 import { dieOf, entryLabel } from '@shared/combat/rollTables/entryTexts';
 import { type RollTable, TABLE_GROUPS } from '@shared/combat/rollTables/rollTable';
 import { parsePlainList, parseRangedList } from '@shared/combat/rollTables/typedLists';
-import type { EntityType } from '@shared/store/cardTypes';
 import { useId, useState } from 'react';
 import { MY_TABLES } from './tableGroups';
 
@@ -22,11 +21,13 @@ const EXAMPLE = '1-4 Wolves\n5-6 Bandits on the road\n7-9 {weather}\n10 An owlbe
 export function RollTableEditor({ table, onClose, onSaved, onPutAway }: RollTableEditorProps) {
   const id = useId();
   const isNew = !table.name;
-  const [name, setName] = useState(table.name);
-  const [group, setGroup] = useState(table.group);
-  const [card, setCard] = useState<EntityType>(table.card ?? 'SCENE');
+  // What another window changes of it meanwhile stays.
+  const [changed, setChanged] = useState<Partial<Pick<RollTable, 'name' | 'group' | 'card'>>>({});
+  const { name, group, card = 'SCENE' } = { ...table, ...changed };
+  const change = (part: typeof changed) => setChanged({ ...changed, ...part });
   const before = textOf(table);
-  const [text, setText] = useState(before);
+  const [typed, setText] = useState<string>();
+  const text = typed ?? before;
 
   // Untouched, it is stored as it was: a plain list can look as if it had numbers.
   const { entries, ranged, die } = text === before && !isNew ? table : readEntries(text);
@@ -77,7 +78,7 @@ export function RollTableEditor({ table, onClose, onSaved, onPutAway }: RollTabl
               maxLength={200}
               autoFocus
               value={name}
-              onChange={(event) => setName(event.target.value)}
+              onChange={({ target }) => change({ name: target.value })}
             />
           </Field>
           <Field label="Group" id={`${id}-group`}>
@@ -87,7 +88,7 @@ export function RollTableEditor({ table, onClose, onSaved, onPutAway }: RollTabl
               list={`${id}-groups`}
               maxLength={80}
               value={group}
-              onChange={(event) => setGroup(event.target.value)}
+              onChange={({ target }) => change({ group: target.value })}
             />
             <datalist id={`${id}-groups`}>
               {[MY_TABLES, ...TABLE_GROUPS].map((one) => (
@@ -100,7 +101,7 @@ export function RollTableEditor({ table, onClose, onSaved, onPutAway }: RollTabl
             label="Add to board as"
             value={card}
             options={TYPE_CHOICES}
-            onChange={setCard}
+            onChange={(card) => change({ card })}
           />
         </div>
         <Field
