@@ -39,4 +39,5 @@ export const STORED_TWICE: LeftOut = {
   'prep_item.body, secret.text': 'a secret on a prep sheet',
   'campaign_settings.value, session.dm_notes': 'the notes of the session that is played',
   'entity.attributes, entity.name': 'a place, in the cards that are there',
+  'combat.state, entity.name': 'a fighter, whose name follows the card',
 };
