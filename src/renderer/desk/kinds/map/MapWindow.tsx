@@ -46,17 +46,13 @@ export function MapWindow({ fields, update }: DeskWindowProps<MapFields>) {
       )}
       {view === 'board' && (
         <>
-          <WindowTitle>
-            <span className="sr">Board</span>
-          </WindowTitle>
+          <WindowTitle isOnlyHeard>Board</WindowTitle>
           <BoardInWindow />
         </>
       )}
       {view === 'timeline' && (
         <>
-          <WindowTitle>
-            <span className="sr">Timeline</span>
-          </WindowTitle>
+          <WindowTitle isOnlyHeard>Timeline</WindowTitle>
           <TimelineInWindow />
         </>
       )}
