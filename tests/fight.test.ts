@@ -247,6 +247,14 @@ test('an amount that is ready is for all who are picked with the first, and is d
   await expect.poll(whoseTurn).not.toBe('The Drowned Ringer’s turn');
 });
 
+test('that no AI is chosen is said to whoever asked, not beside the next turn', async () => {
+  await button('Ask AI').click();
+  const refusal = page.getByText('No AI service is chosen');
+  await refusal.waitFor();
+  await press('n');
+  await refusal.waitFor({ state: 'detached' });
+});
+
 test('a finger drags a row by its picture', async () => {
   const context = await page
     .context()

@@ -51,12 +51,15 @@ export function useQuestion<Kind extends AiQuestion>(kind: Kind, key = ''): Open
   const campaign = useWindow((s) => s.info?.folder);
   const place = `${campaign}|${kind}|${key}`;
   const words = useWords((all) => all[place] ?? '');
-  const [refusal, setRefusal] = useState<string>();
+  // A page that turns to somebody else keeps what it was told about the one before to itself.
+  const [refusal, setRefusal] = useState<{ place: string; text: string }>();
   const job = useJob(kind, key);
   const answer = useJobResult(kind, key);
   const [ask, isStarting] = useOnce(async (...input: Input<Kind>) => {
     setRefusal(undefined);
-    await callChannel(kind, ...input).catch((failure: Error) => setRefusal(failure.message));
+    await callChannel(kind, ...input).catch(({ message }: Error) =>
+      setRefusal({ place, text: message }),
+    );
   });
   // Whoever was missing has been chosen meanwhile.
   useOnNew(
@@ -74,7 +77,8 @@ export function useQuestion<Kind extends AiQuestion>(kind: Kind, key = ''): Open
     isBusy: isStarting || running !== undefined,
     running,
     answer,
-    failure: refusal ?? (job?.state === 'failed' ? job.text : undefined),
+    failure:
+      refusal?.place === place ? refusal.text : job?.state === 'failed' ? job.text : undefined,
     discard: async () => {
       const waiting = waitingJob(useJobs.getState(), kind, key);
       if (waiting) await takeResult(waiting.id);

@@ -53,6 +53,22 @@ test.each<[string, Partial<Combatant>, Partial<CombatantInfo> | undefined, strin
     undefined,
     ['Stable at 0 HP: no death saves.'],
   ],
+  [
+    'a beast in spells',
+    {
+      conditions: [
+        { name: 'Protection from Energy', rounds: 9, resists: ['fire'] },
+        { name: 'Warding Bond', rounds: 9, resists: ['all'] },
+      ],
+    },
+    { creatureType: 'Beast' },
+    [
+      'Protection from Energy: half of any fire damage.',
+      'Warding Bond: half of any kind of damage.',
+      BREAK,
+      EASIEST,
+    ],
+  ],
   ['a beast', {}, { creatureType: 'Beast' }, [BREAK, EASIEST]],
   ['a foe with a plan', {}, {}, [BREAK, 'Bloodied targets: Ana (9 HP).', EASIEST]],
   ['a wounded beast', { hp: 5 }, { creatureType: 'Beast' }, [BREAK, EASIEST, expect.any(String)]],

@@ -1,4 +1,5 @@
 import { counted } from '@shared/basics/counted';
+import { listed } from '@shared/basics/listed';
 import { leadingNumber } from '@shared/basics/numbers';
 import { shortened } from '@shared/basics/shortened';
 import { slotsLine } from '@shared/stats/spellSlots';
@@ -75,11 +76,16 @@ function ownState(state: CombatState, one: Combatant): string[] {
       `Mirror Image: ${left} (on a hit roll 1d6 for each: one 3 or higher, and a duplicate is destroyed instead).`,
     );
   }
+  for (const { name, resists = [] } of one.conditions) {
+    if (resists.length > 0) lines.push(`${name}: half of any ${kindsOf(resists)} damage.`);
+  }
   if (one.displacement === 'on') {
     lines.push('Displacement: attacks against it have disadvantage.');
   }
   return lines;
 }
+
+const kindsOf = (resists: readonly string[]) => listed(resists, 'or').replace(/^all$/, 'kind of');
 
 const isHelpless = ({ conditions }: Combatant) =>
   conditions.some(({ name }) => HELPLESS.test(name));

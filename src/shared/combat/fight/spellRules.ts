@@ -126,6 +126,8 @@ export const SpellRules = z.object({
   acLeast: z.int().min(1).max(30).nullable().default(null),
   /** Damage types that it halves for them; "all": any. */
   resists: z.array(z.string().max(20)).max(14).default([]),
+  /** Only one of them, which is chosen as it is cast. */
+  resistsOne: z.boolean().default(false),
   /** What else matters when it is cast. */
   mind: z.string().max(300).default(''),
   /** When a reaction spell is cast. */

@@ -257,6 +257,21 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
             {kinds}
           </div>
         )}
+        {rules.resistsOne && (
+          <div className="cast-amount">
+            <span id="cast-resists">Resistance to</span>
+            <select
+              className="select"
+              aria-labelledby="cast-resists"
+              value={rules.resists[0]}
+              onChange={({ target }) => set({ resists: target.value })}
+            >
+              {told.rules.resists.map((type) => (
+                <option key={type}>{type}</option>
+              ))}
+            </select>
+          </div>
+        )}
         <ul className="cast-notes">
           {castNotes(
             told.source,

@@ -79,6 +79,7 @@ function castOn(
     parts: rolledParts(cast, targets.length > 0).map(({ type, of }) => `${type} ${of}`),
     isLacking: lacksAmount(cast, on, amounts),
     against: objections(cast, on),
+    resists: cast.rules.resists,
     hits: readyCast(own, cast, on, amounts)?.targets.map(
       ({ id, outcome, hits }) =>
         `${id} ${outcome} ${hits?.map(([part]) => `${part?.amount} ${part?.type}`.trim()).join(', ')}`,
@@ -132,6 +133,13 @@ test('a spell that burns or heals has an amount for each', () => {
     'Bo saved undefined',
   ]);
   expect(castOn(CELESTIAL, draft, [40, null], ...targets).isLacking).toBe(true);
+});
+
+test('Protection from Energy is against the one kind that is chosen', () => {
+  const spell = aSpell({ fight: { friends: true, resists: ['acid', 'cold'], resistsOne: true } });
+  const ana = wounded('Ana', 0);
+  expect(castOn(spell, {}, [], ana).resists).toEqual(['acid']);
+  expect(castOn(spell, { resists: 'cold' }, [], ana).resists).toEqual(['cold']);
 });
 
 test('a spiritual weapon that is there strikes again without a slot, as it was cast', () => {

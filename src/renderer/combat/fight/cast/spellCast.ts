@@ -34,6 +34,8 @@ export interface CastDraft {
   conditions: Readonly<Record<string, readonly string[]>>;
   /** Where it is one of several. */
   damageType: DamageType | null;
+  /** What it protects from, where that is one of several. */
+  resists: string | null;
   /** By target, where each has an amount of its own, or a type. */
   amounts: Readonly<Record<string, string>>;
   types: Readonly<Record<string, DamageType>>;
@@ -49,6 +51,7 @@ export const NOTHING_CHOSEN: CastDraft = {
   outcomes: {},
   conditions: {},
   damageType: null,
+  resists: null,
   amounts: {},
   types: {},
   guards: {},
@@ -120,7 +123,7 @@ export function spellCast(
   const use = card?.limited.find(({ key }) => key === spell.useKey);
   const daily = use ? { max: use.max, left: usesLeft(caster, use) } : null;
   const level = own === 0 ? (card?.level ?? 1) : (slot?.level ?? spell.level ?? own);
-  const rules = rulesAtSlot(told.rules, level);
+  const rules = withResistance(rulesAtSlot(told.rules, level), draft);
   const isOwnTurn = state.combatants[state.turn]?.id === caster.id;
   const checks = casterChecks(
     rules,
@@ -193,6 +196,9 @@ function howCast(
   const words = rules.level > 0 ? `level ${level}` : 'cantrip';
   return often ? `${often}, ${words}` : words;
 }
+
+const withResistance = (rules: SpellRules, { resists }: CastDraft): SpellRules =>
+  rules.resistsOne ? { ...rules, resists: [resists ?? rules.resists[0]!] } : rules;
 
 /** In the order of the spell's own text. */
 export const damageTypesOf = ({ damage }: SpellRules): DamageType[] => damageTypesIn(damage);
