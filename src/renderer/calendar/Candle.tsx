@@ -1,4 +1,7 @@
-import { useId } from 'react';
+import { useEffect, useId, useState } from 'react';
+
+/** A flame that never rests has the whole window drawn all evening long: it flickers this often. */
+const DRAUGHT_EVERY_MS = 9000;
 
 interface CandleProps {
   lit?: boolean;
@@ -9,9 +12,19 @@ interface CandleProps {
 export function Candle({ lit = true, className }: CandleProps) {
   const id = useId();
   const [glow, wax, brass] = [`${id}glow`, `${id}wax`, `${id}brass`];
+  const [flickers, setFlickers] = useState(false);
+  useEffect(() => {
+    const draughts = setInterval(() => setFlickers(true), DRAUGHT_EVERY_MS);
+    return () => clearInterval(draughts);
+  }, []);
   return (
     // The parts that move are pictures of their own, so that moving them draws nothing anew.
-    <span className={className ? `candle ${className}` : 'candle'} aria-hidden="true">
+    <span
+      className={className ? `candle ${className}` : 'candle'}
+      data-flickers={flickers || undefined}
+      onAnimationEnd={() => setFlickers(false)}
+      aria-hidden="true"
+    >
       {lit && (
         <svg className="candle-glow" viewBox="0 0 80 150" aria-hidden="true">
           <defs>
