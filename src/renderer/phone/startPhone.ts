@@ -8,7 +8,6 @@ import { MoreSheet } from './frame/MoreSheet';
 import { PhoneFrame } from './frame/PhoneFrame';
 import { PhoneHeader } from './frame/PhoneHeader';
 import { followPhoneBack } from './phoneBack';
-import { rasteriseTextures } from './textures';
 
 /** What a screen is on a phone, where it isn't just narrower. */
 const OWN_FORM: Partial<Record<ScreenKey, Screen['load']>> = {
@@ -31,7 +30,6 @@ export function startPhone(): void {
     if (screen !== before.screen || !info) usePhoneSheet.getState().close();
   });
   followPhoneBack();
-  setTimeout(rasteriseTextures);
   // A phone throws pages away without a word once they are out of sight.
   document.addEventListener('visibilitychange', () => {
     if (document.visibilityState === 'hidden') void saveTypedTexts();
