@@ -21,7 +21,8 @@ export function browserFlags(profile: string): string[] {
     '--disable-component-update',
     '--disable-default-apps',
     '--disable-sync',
-    '--disable-features=Translate,MediaRouter',
+    // With the last of these every start compiles all scripts anew, in place of reading what the last one kept.
+    '--disable-features=Translate,MediaRouter,BackgroundResourceFetch',
     '--password-store=basic',
     // The browser reports home by itself, the fields of our pages among other things. Nobody listens
     // there; pages of this computer are reached without a proxy.
