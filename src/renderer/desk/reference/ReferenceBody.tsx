@@ -1,7 +1,7 @@
 import { Button, WindowTools } from '@renderer/kit';
 import { TipsShown } from '@renderer/reference/TipAsides';
 import { AddRuleBookButton } from '@renderer/rulebooks/import/openRuleBookImport';
-import { type ReactNode, Suspense } from 'react';
+import type { ReactNode } from 'react';
 
 interface ReferenceBodyProps {
   /** Without it the window has no advice to hide. */
@@ -29,7 +29,7 @@ export function ReferenceBody({ tips, children }: ReferenceBodyProps) {
         )}
         <AddRuleBookButton look="bar" />
       </WindowTools>
-      <Suspense>{children}</Suspense>
+      {children}
     </TipsShown>
   );
 }

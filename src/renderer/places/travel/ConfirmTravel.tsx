@@ -1,17 +1,10 @@
 import { Button, IconButton, useOnce, useWindowPlace, WindowBarContext } from '@renderer/kit';
+import { late } from '@renderer/kit/late';
 import { act } from '@renderer/store/useWindow';
 import { MINUTES_PER_DAY } from '@shared/calendar/clock';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import { Pencil, X } from 'lucide-react';
-import {
-  type FormEvent,
-  type KeyboardEvent,
-  lazy,
-  Suspense,
-  useContext,
-  useEffect,
-  useRef,
-} from 'react';
+import { type FormEvent, type KeyboardEvent, useContext, useEffect, useRef } from 'react';
 import { useCamera } from '../view/useCamera';
 import type { PendingMove } from './pendingMove';
 import { usePlannedChecks, useRoadChecks } from './roadChecks';
@@ -21,9 +14,7 @@ import { endMove, useTravels } from './travels';
 import { moveKm, useTripTime } from './tripTime';
 
 /** It brings all roll tables along. */
-const TravelChecks = lazy(async () => ({
-  default: (await import('./TravelChecks')).TravelChecks,
-}));
+const TravelChecks = late(async () => (await import('./TravelChecks')).TravelChecks);
 
 /** Shorter trips meet nobody. */
 const CHECKED_MIN = 60;
@@ -130,11 +121,9 @@ export function ConfirmTravel({ view, move, hidden, onSetScale, onDrawPath }: Co
             {(time.atPace ?? 0) > MINUTES_PER_DAY && <LongWay map={map} />}
           </div>
           {isParty && time.total >= CHECKED_MIN && (
-            <Suspense fallback={null}>
-              <TravelChecks
-                region={view.regions.find((region) => region.locationId === estimate.toLocationId)}
-              />
-            </Suspense>
+            <TravelChecks
+              region={view.regions.find((region) => region.locationId === estimate.toLocationId)}
+            />
           )}
           <p className="hint trip-note">
             {group

@@ -1,7 +1,7 @@
 import { Stoppable } from '@renderer/kit/frame/Stoppable';
 import { SCREEN_KEYS, type ScreenKey, screens } from '@renderer/store/screens';
 import { useDates } from '@renderer/store/useDates';
-import { type ComponentType, lazy, Suspense } from 'react';
+import { type ComponentType, lazy, Suspense, useEffect, useRef, useState } from 'react';
 import { ScreenStopped } from './ScreenStopped';
 
 const components = new Map<ScreenKey, ComponentType>();
@@ -16,16 +16,37 @@ export async function loadScreen(screen: ScreenKey): Promise<void> {
 }
 
 /**
- * Loads the code of every screen as soon as there is nothing else to do, and the faces of the signs
- * on their buttons: while such a face is on its way, the letters beside the sign stay away, too.
+ * Loads the code of every other screen once the window is used, and the faces of the signs on their
+ * buttons: while such a face is on its way, the letters beside the sign stay away, too.
  */
 export function loadAllScreens(): void {
-  whenIdle(() => {
+  whenIdle(() => void loadScreen('desk'));
+  whenUsed(() => {
     for (const screen of SCREEN_KEYS) void loadScreen(screen);
     for (const weight of [400, 500, 700]) {
       void document.fonts.load(`${weight} 12px "Alegreya Sans"`, '▶▾').catch(() => {});
     }
   });
+}
+
+/** The screen that is shown: the one before stays until the code of the next is there. */
+export function useLoadedScreen(wanted: ScreenKey): ScreenKey {
+  const [loaded, setLoaded] = useState(wanted);
+  const shown = useRef(wanted);
+  useEffect(() => void loadScreen(wanted).then(() => setLoaded(wanted)), [wanted]);
+  if (loaded === wanted || components.has(wanted)) shown.current = wanted;
+  return shown.current;
+}
+
+const isUsed = new Promise<void>((use) => {
+  for (const type of ['pointermove', 'pointerdown', 'keydown']) {
+    addEventListener(type, () => use(), { once: true, capture: true });
+  }
+});
+
+/** For what nobody misses in a window that was only opened: it waits for a hand on mouse or keys. */
+export function whenUsed(work: () => void): void {
+  void isUsed.then(() => whenIdle(work));
 }
 
 /** What is shown now is drawn first. */

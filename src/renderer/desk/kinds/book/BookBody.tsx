@@ -1,4 +1,4 @@
-import { lazy, Suspense } from 'react';
+import { late } from '@renderer/kit/late';
 import type { DeskWindowProps } from '../deskKind';
 
 /** Where a book lies open. */
@@ -7,15 +7,8 @@ export interface OpenPage {
   page: number;
 }
 
-const HandbookWindow = lazy(async () => {
-  const file = await import('./HandbookWindow');
-  return { default: file.HandbookWindow };
-});
+const HandbookWindow = late(async () => (await import('./HandbookWindow')).HandbookWindow);
 
 export function BookBody({ fields, update }: DeskWindowProps<OpenPage>) {
-  return (
-    <Suspense>
-      <HandbookWindow {...fields} update={update} />
-    </Suspense>
-  );
+  return <HandbookWindow {...fields} update={update} />;
 }

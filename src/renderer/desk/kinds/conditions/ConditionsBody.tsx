@@ -1,12 +1,9 @@
 import { ReferenceBody } from '@renderer/desk/reference/ReferenceBody';
 import type { Find } from '@renderer/desk/reference/useLookup';
-import { lazy } from 'react';
+import { late } from '@renderer/kit/late';
 import type { DeskWindowProps } from '../deskKind';
 
-const ConditionsWindow = lazy(async () => {
-  const file = await import('./ConditionsWindow');
-  return { default: file.ConditionsWindow };
-});
+const ConditionsWindow = late(async () => (await import('./ConditionsWindow')).ConditionsWindow);
 
 export function ConditionsBody({ fields: { find } }: DeskWindowProps<{ find: Find | null }>) {
   return (

@@ -1,15 +1,10 @@
-import { lazy, Suspense } from 'react';
+import { late } from '@renderer/kit/late';
 
 /** The words of all tables come with it, so a desk without this window never reads them. */
-const RollTablesWindow = lazy(async () => {
-  const file = await import('@renderer/combat/rollTables/GeneratorsScreen');
-  return { default: file.RollTablesWindow };
-});
+const RollTablesWindow = late(
+  async () => (await import('@renderer/combat/rollTables/GeneratorsScreen')).RollTablesWindow,
+);
 
 export function RollTablesBody() {
-  return (
-    <Suspense>
-      <RollTablesWindow />
-    </Suspense>
-  );
+  return <RollTablesWindow />;
 }

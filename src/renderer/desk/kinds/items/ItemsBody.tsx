@@ -1,12 +1,9 @@
 import { ReferenceBody } from '@renderer/desk/reference/ReferenceBody';
 import type { Find } from '@renderer/desk/reference/useLookup';
-import { lazy } from 'react';
+import { late } from '@renderer/kit/late';
 import type { DeskWindowProps } from '../deskKind';
 
-const ItemsWindow = lazy(async () => {
-  const file = await import('./ItemsWindow');
-  return { default: file.ItemsWindow };
-});
+const ItemsWindow = late(async () => (await import('./ItemsWindow')).ItemsWindow);
 
 export function ItemsBody({ fields: { find } }: DeskWindowProps<{ find: Find | null }>) {
   return (

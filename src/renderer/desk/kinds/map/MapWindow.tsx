@@ -1,10 +1,17 @@
-import { BoardInWindow } from '@renderer/board/window/BoardInWindow';
 import { Segments, WindowTitle, WindowTools } from '@renderer/kit';
+import { late } from '@renderer/kit/late';
 import type { MapLayers } from '@renderer/places/overlay/mapLayers';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { TimelineInWindow } from '@renderer/timeline/TimelineScreen';
 import type { DeskWindowProps } from '../deskKind';
 import { MapPicture } from './MapPicture';
+
+// A desk that shows the map has no need of them.
+const BoardInWindow = late(
+  async () => (await import('@renderer/board/window/BoardInWindow')).BoardInWindow,
+);
+const TimelineInWindow = late(
+  async () => (await import('@renderer/timeline/TimelineScreen')).TimelineInWindow,
+);
 
 const VIEWS = [
   { value: 'map', label: 'Map' },

@@ -1,12 +1,9 @@
 import { ReferenceBody } from '@renderer/desk/reference/ReferenceBody';
 import type { Find } from '@renderer/desk/reference/useLookup';
-import { lazy } from 'react';
+import { late } from '@renderer/kit/late';
 import type { DeskWindowProps } from '../deskKind';
 
-const RulesWindow = lazy(async () => {
-  const file = await import('../rules/RulesWindow');
-  return { default: file.RulesWindow };
-});
+const RulesWindow = late(async () => (await import('../rules/RulesWindow')).RulesWindow);
 
 export function OtherBody({ fields: { find } }: DeskWindowProps<{ find: Find | null }>) {
   return (

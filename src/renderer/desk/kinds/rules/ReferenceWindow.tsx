@@ -49,7 +49,8 @@ export function ReferenceWindow({ tab, setTab, find }: ReferenceWindowProps) {
   const lists = useLists();
   const nearest = useCallback((words: string) => wordsFor(words, lists), [lists]);
   const lookup = useLookup(find, () => setAll(false), nearest);
-  usePreloaded(lookup.isSearching);
+  const [isReachedFor, setReachedFor] = useState(false);
+  usePreloaded(isReachedFor || lookup.isSearching);
   const results = useResults(lists, lookup);
   useBooksRead(useBookList());
   const isFound = lookup.typed.trim() !== '' && results !== null;
@@ -90,7 +91,13 @@ export function ReferenceWindow({ tab, setTab, find }: ReferenceWindowProps) {
   const tabs = { tab: showsAll ? ('all' as const) : tab, results: isFound ? results : null };
   const label = 'Search rules, spells, monsters, items and more';
   return (
-    <div ref={whole} className="reference">
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only sees that somebody comes
+    <div
+      ref={whole}
+      className="reference"
+      onPointerEnter={() => setReachedFor(true)}
+      onFocus={() => setReachedFor(true)}
+    >
       <div className="ref-head">
         <SeekField
           label={label}
@@ -197,26 +204,19 @@ const useResults = (lists: Lists | null, { search, chosenKey }: Lookup): Results
 /** While a list comes again because a rule book changed, the old one answers. */
 const useKnown = (shelf: Shelf) => useLastAnswer(shelves[shelf].useHeld().list ?? undefined);
 
-/** Until then a desk that was just opened is busy with what is seen on it. */
-const REST_MS = 3000;
-
-/** Has all lists ready for the first search: they are long, and most evenings begin with something else. */
-function usePreloaded(isSearching: boolean): void {
+/** Has all lists ready for the first search: they are long, and many evenings go without one. */
+function usePreloaded(isWanted: boolean): void {
   const version = useRulesVersion();
   // biome-ignore lint/correctness/useExhaustiveDependencies: it moves when the lists were dropped
   useEffect(() => {
-    const load = () => {
-      for (const tab of REFERENCE_TABS) {
-        shelves[tab].ask().then(
-          (list) => findRules(list, ''), // the first letter then finds it ready
-          () => {}, // its own tab says why
-        );
-      }
-    };
-    if (isSearching) return load();
-    const resting = setTimeout(load, REST_MS);
-    return () => clearTimeout(resting);
-  }, [isSearching, version]);
+    if (!isWanted) return;
+    for (const tab of REFERENCE_TABS) {
+      shelves[tab].ask().then(
+        (list) => findRules(list, ''), // the first letter then finds it ready
+        () => {}, // its own tab says why
+      );
+    }
+  }, [isWanted, version]);
 }
 
 function useIsLow(element: React.RefObject<HTMLElement | null>): boolean {

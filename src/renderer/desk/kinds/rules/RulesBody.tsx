@@ -2,13 +2,10 @@ import type { Shelf } from '@renderer/desk/reference/entries';
 import { ReferenceBody } from '@renderer/desk/reference/ReferenceBody';
 import { OpenRule } from '@renderer/desk/reference/RuleAdvice';
 import type { Find } from '@renderer/desk/reference/useLookup';
-import { lazy } from 'react';
+import { late } from '@renderer/kit/late';
 import type { DeskWindowProps } from '../deskKind';
 
-const ReferenceWindow = lazy(async () => {
-  const file = await import('./ReferenceWindow');
-  return { default: file.ReferenceWindow };
-});
+const ReferenceWindow = late(async () => (await import('./ReferenceWindow')).ReferenceWindow);
 
 export interface Fields {
   rulesTab: Shelf;

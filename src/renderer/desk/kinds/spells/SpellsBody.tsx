@@ -1,12 +1,9 @@
 import { ReferenceBody } from '@renderer/desk/reference/ReferenceBody';
 import type { Find } from '@renderer/desk/reference/useLookup';
-import { lazy } from 'react';
+import { late } from '@renderer/kit/late';
 import type { DeskWindowProps } from '../deskKind';
 
-const SpellsWindow = lazy(async () => {
-  const file = await import('./SpellsWindow');
-  return { default: file.SpellsWindow };
-});
+const SpellsWindow = late(async () => (await import('./SpellsWindow')).SpellsWindow);
 
 export function SpellsBody({
   fields: { hideTips, find },
