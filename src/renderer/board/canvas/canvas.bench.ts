@@ -57,6 +57,7 @@ async function measureEdits(page: Page, board: string): Promise<void> {
   let names = 0;
   const other = await page.context().newPage();
   await other.goto(page.url());
+  await page.bringToFront(); // behind another window a page is drawn now and then, with all that came meanwhile
   const rename = () => ask(other, 'entity:update', { id, patch: { name: `Name ${++names}` } });
   await during('20 renames elsewhere', async () => {
     for (let time = 0; time < 20; time++) {
