@@ -45,5 +45,19 @@ export default defineConfig({
   base: './',
   plugins: [react(), facesAtOnce, screenLayer],
   resolve: { alias: halves },
-  build: { target: 'chrome120' },
+  build: {
+    target: 'chrome120',
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          // The desk opens with three files, not with sixty: each of them keeps the browser busy for a millisecond.
+          groups: [
+            { name: 'first', tags: ['$initial'], priority: 2 },
+            { name: 'main', test: /renderer\/main\.tsx$/, priority: 1 },
+            { name: 'desk', test: /desk\/DeskScreen\.tsx$/ },
+          ],
+        },
+      },
+    },
+  },
 });
