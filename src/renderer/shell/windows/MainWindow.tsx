@@ -8,7 +8,7 @@ import { StartScreen } from '../start/StartScreen';
 import { KeptScreen } from './KeptScreen';
 import { offerLostTexts } from './lostTexts';
 import { PoppedOutNote } from './PoppedOutNote';
-import { loadAllScreens, loadScreen, ShownScreen, useLoadedScreen, whenUsed } from './ShownScreen';
+import { loadAllScreens, loadScreen, ShownScreen, whenUsed } from './ShownScreen';
 import { showAsked } from './showAsked';
 
 /** Who comes back to one of these goes on where it was left: what is half written is still there. */
@@ -17,7 +17,7 @@ const KEPT: ScreenKey[] = ['desk', 'board', 'timeline', 'map'];
 export function MainWindow({ Start = StartScreen }: { Start?: ComponentType }) {
   const isLoaded = useWindow((s) => s.isReady);
   const campaign = useWindow((s) => s.info?.globalBoardId);
-  const screen = useLoadedScreen(useWindow((s) => s.screen));
+  const screen = useWindow((s) => s.screen);
   const popped = useWindow((s) => s.popped);
   const [isHere, setHere] = useState(false);
   useEffect(listenToCore, []);

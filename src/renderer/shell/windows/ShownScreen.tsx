@@ -1,14 +1,15 @@
 import { Stoppable } from '@renderer/kit/frame/Stoppable';
+import { late } from '@renderer/kit/late';
 import { SCREEN_KEYS, type ScreenKey, screens } from '@renderer/store/screens';
 import { useDates } from '@renderer/store/useDates';
-import { type ComponentType, lazy, Suspense, useEffect, useRef, useState } from 'react';
+import type { ComponentType } from 'react';
 import { ScreenStopped } from './ScreenStopped';
 
 const components = new Map<ScreenKey, ComponentType>();
 
 /**
- * Loads a screen's code before it is shown: where React has to wait for a component, however shortly,
- * it shows nothing for 300 ms. Code that can't be loaded now is asked for again when it is needed.
+ * Loads a screen's code before it is shown. Code that can't be loaded now is asked for again when it is
+ * needed.
  */
 export async function loadScreen(screen: ScreenKey): Promise<void> {
   const component = await screens[screen].load?.().catch(() => undefined);
@@ -16,26 +17,19 @@ export async function loadScreen(screen: ScreenKey): Promise<void> {
 }
 
 /**
- * Loads the code of every other screen once the window is used, and the faces of the signs on their
- * buttons: while such a face is on its way, the letters beside the sign stay away, too.
+ * Loads what comes next: the desk and the faces of the signs on buttons, for while such a face is on its
+ * way, the letters beside the sign stay away, too. The other screens follow once the window is used.
  */
 export function loadAllScreens(): void {
-  whenIdle(() => void loadScreen('desk'));
-  whenUsed(() => {
-    for (const screen of SCREEN_KEYS) void loadScreen(screen);
+  whenIdle(() => {
+    void loadScreen('desk');
     for (const weight of [400, 500, 700]) {
       void document.fonts.load(`${weight} 12px "Alegreya Sans"`, '▶▾').catch(() => {});
     }
   });
-}
-
-/** The screen that is shown: the one before stays until the code of the next is there. */
-export function useLoadedScreen(wanted: ScreenKey): ScreenKey {
-  const [loaded, setLoaded] = useState(wanted);
-  const shown = useRef(wanted);
-  useEffect(() => void loadScreen(wanted).then(() => setLoaded(wanted)), [wanted]);
-  if (loaded === wanted || components.has(wanted)) shown.current = wanted;
-  return shown.current;
+  whenUsed(() => {
+    for (const screen of SCREEN_KEYS) void loadScreen(screen);
+  });
 }
 
 const isUsed = new Promise<void>((use) => {
@@ -63,9 +57,7 @@ export function ShownScreen({ screen }: { screen: ScreenKey }) {
   useDates();
   return (
     <Stoppable key={screen} Stopped={ScreenStopped}>
-      <Suspense fallback={null}>
-        <Component />
-      </Suspense>
+      <Component />
     </Stoppable>
   );
 }
@@ -75,7 +67,7 @@ function componentOf(screen: ScreenKey): ComponentType {
   if (!load) throw new Error(`${title} isn’t there yet`);
   let component = components.get(screen);
   if (!component) {
-    component = lazy(async () => ({ default: await load() }));
+    component = late(load);
     components.set(screen, component);
   }
   return component;
