@@ -109,7 +109,9 @@ test('after a meeting a log is offered; it begins with that, and shows everywher
   await offer.waitFor();
   await page.keyboard.press('Escape');
   await meet('Sister Marl'); // so soon after "Not now" nobody is asked again
-  await expect.poll(() => page.getByRole('dialog').count()).toBe(0);
+  await page.getByRole('button', { name: /^Undo: .*Sister Marl/ }).waitFor();
+  await ask(page, 'log:pending'); // as the window has just done
+  expect(await page.getByRole('dialog').count()).toBe(0);
 
   await setup('Session log', 'Ask to start recording');
   await setup('Session log', 'Ask to start recording');

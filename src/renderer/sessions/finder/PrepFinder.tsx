@@ -28,7 +28,7 @@ export function PrepFinder({ prep, sheets, openPrep, done }: PrepFinderProps) {
   const view = useAnswer('encounters:view');
   const foundSheets = sheets?.sheets.filter(({ number, title }) => has(prepTitle(number, title)));
   const encounters = view?.encounters.filter((one) => has(`${one.name} ${one.locationName ?? ''}`));
-  const scenes = useScenes().filter(({ name, body, locationName, people, prepNumber }) =>
+  const scenes = useScenes()?.filter(({ name, body, locationName, people, prepNumber }) =>
     has(`${name} ${body} ${locationName ?? ''} ${people.join(' ')} Session Prep ${prepNumber}`),
   );
   const open = (number: number) => {
@@ -44,7 +44,7 @@ export function PrepFinder({ prep, sheets, openPrep, done }: PrepFinderProps) {
         choices={[
           { value: 'sheets', label: `Session Prep · ${foundSheets?.length ?? 0}` },
           { value: 'encounters', label: `Encounters · ${encounters?.length ?? 0}` },
-          { value: 'scenes', label: `Scenes · ${scenes.length}` },
+          { value: 'scenes', label: `Scenes · ${scenes?.length ?? 0}` },
         ]}
       />
       <input
@@ -74,7 +74,7 @@ export function PrepFinder({ prep, sheets, openPrep, done }: PrepFinderProps) {
           done={done}
         />
       )}
-      {tab === 'scenes' && (
+      {tab === 'scenes' && scenes && (
         <FoundScenes scenes={scenes} isSearch={text !== ''} prep={prep} onOpen={open} />
       )}
     </section>

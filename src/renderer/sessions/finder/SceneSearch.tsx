@@ -59,6 +59,7 @@ function Found({ prep, query }: { prep: PrepView; query: string }) {
   // What was taken leaves the list, and the next one's button comes under the pointer.
   const [take] = useOnce((scene: SceneListEntry) => takeScene(scene, prep));
   const text = comparable(query.trim());
+  if (!scenes) return <p className="hint">Looking…</p>;
   const found = scenes.filter(
     ({ prepId, name, body, locationName, people }) =>
       prepId !== prep.id &&

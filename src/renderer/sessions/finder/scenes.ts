@@ -4,10 +4,8 @@ import { act, say } from '@renderer/store/useWindow';
 import { playDateText } from '@shared/calendar/playDate';
 import type { PrepLineView, PrepView, SceneListEntry } from '@shared/sessions/prep';
 
-const NONE: readonly SceneListEntry[] = [];
-
-/** The scenes of all sheets. */
-export const useScenes = (): readonly SceneListEntry[] => useAnswer('scene:list') ?? NONE;
+/** The scenes of all sheets; `undefined` until they are here. */
+export const useScenes = (): readonly SceneListEntry[] | undefined => useAnswer('scene:list');
 
 export function playedLabel({ done, played }: Pick<SceneListEntry, 'done' | 'played'>): string {
   if (played) return `Played in Session ${played.number} · ${playDateText(played.startedAt)}`;
