@@ -95,6 +95,18 @@ test.each<{ what: string; open: () => Promise<unknown>; typed: string; stands?: 
     },
     typed: 'Low Wight',
   },
+  {
+    what: 'a card on the board, however long the core takes',
+    open: async () => {
+      const letGo = await hold(page, 'entity:create');
+      await choose('Card', 'NPC');
+      await type('Slow ');
+      await page.waitForTimeout(5500);
+      setTimeout(letGo, 1000); // by then all is typed
+    },
+    typed: 'Wight',
+    stands: 'Slow Wight',
+  },
   { what: 'a note on the board', open: () => button('Note').click(), typed: 'Ask Mira' },
   {
     what: 'a field of one’s own',

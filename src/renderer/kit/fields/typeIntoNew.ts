@@ -43,6 +43,8 @@ export async function typeIntoNew(
  */
 export async function typeIntoOpened(open: () => Promise<unknown>): Promise<void> {
   const mine = startWaiting();
+  // It may as well be long work that opens nothing.
+  const late = setTimeout(() => stopWaiting(mine), MOST_MS);
   const texts = new Set(document.querySelectorAll('input, textarea, [contenteditable]'));
   let onFocus = (_: FocusEvent) => {};
   const opened = new Promise<HTMLElement>((found) => {
@@ -60,6 +62,7 @@ export async function typeIntoOpened(open: () => Promise<unknown>): Promise<void
     const field = await Promise.race([opened, given]);
     if (field) await handOver(mine, field);
   } finally {
+    clearTimeout(late);
     removeEventListener('focusin', onFocus);
     stopWaiting(mine);
   }
@@ -72,8 +75,6 @@ interface TypedAhead {
   dialogs: ReadonlySet<Element>;
   /** Something was pressed with the pointer meanwhile: the game master is at that by now. */
   isLeft: boolean;
-  /** Ends the wait for what takes too long. */
-  late: ReturnType<typeof setTimeout>;
 }
 
 const DIALOG = '[role="dialog"]';
@@ -88,7 +89,6 @@ function startWaiting(): TypedAhead {
     text: waiting?.text ?? '',
     dialogs: new Set(document.querySelectorAll(DIALOG)),
     isLeft: false,
-    late: setTimeout(() => stopWaiting(mine), MOST_MS),
   };
   if (waiting) {
     waiting.text = '';
@@ -101,7 +101,6 @@ function startWaiting(): TypedAhead {
 }
 
 function stopWaiting(mine: TypedAhead): void {
-  clearTimeout(mine.late);
   if (waiting !== mine) return;
   waiting = null;
   removeEventListener('keydown', keepKey, true);
