@@ -62,7 +62,7 @@ function AddToPicture({ card, onClose }: { card: EntityView; onClose: () => void
             set={set}
             adds
             how={service.change}
-            name={service.asked?.name ?? 'This image service'}
+            name={service.asked?.name}
             isBusy={isBusy}
             onChange={add}
           />

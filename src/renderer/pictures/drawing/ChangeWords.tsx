@@ -1,4 +1,5 @@
 import { DrawButton } from '@renderer/ai/DrawButton';
+import { openAiServices } from '@renderer/ai/openAiServices';
 import type { imageAbilities } from '@renderer/ai/useImageService';
 import { Button } from '@renderer/kit';
 import { changePrompt, type Mark, PEN_NAMES } from '@shared/pictures/changePrompt';
@@ -13,8 +14,8 @@ interface ChangeWordsProps {
   /** Everything that is there stays as it is. */
   adds: boolean;
   how: ReturnType<typeof imageAbilities>['change'];
-  /** Of the service. */
-  name: string;
+  /** Of the service, once one is chosen. */
+  name: string | undefined;
   isBusy: boolean;
   onChange: () => Promise<void>;
 }
@@ -37,9 +38,15 @@ export function ChangeWords({ form, set, adds, how, name, isBusy, onChange }: Ch
     return (
       <section className="change-words">
         <h3 className="section">{title}</h3>
-        <p className="hint">
-          {name} cannot change a picture it drew. Use Draw again, or choose OpenAI images, Google
-          Gemini images or Stability AI in AI services.
+        <p className="receipt">
+          {name
+            ? `${name} cannot change a picture it drew. Use Draw again, or choose`
+            : 'To change a picture, choose'}{' '}
+          OpenAI images, Google Gemini images or Stability AI in{' '}
+          <Button look="link" onClick={() => openAiServices('image')}>
+            AI services
+          </Button>
+          .
         </p>
       </section>
     );

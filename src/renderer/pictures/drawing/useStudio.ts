@@ -28,7 +28,7 @@ export function useStudio<Kind extends PictureQuestion>(kind: Kind, key = '') {
       },
     },
     service,
-    serviceName: service.asked?.name ?? 'This image service',
+    serviceName: service.asked?.name,
     isBusy: drawing.isBusy || change.isBusy,
     failure: change.failure ?? drawing.failure,
     last,
