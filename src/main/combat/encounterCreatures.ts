@@ -6,7 +6,8 @@ import type { Writer } from '@main/store/writer';
 import type { CreaturePatch } from '@shared/combat/creatureRequests';
 import type { LogView } from '@shared/sessions/sessionLog';
 import { legacyCount } from './encounterViews';
-import { syncFight } from './runningFights';
+import { noteLair } from './lairs';
+import { meetInLair, syncFight } from './runningFights';
 
 /** Of one creature. */
 const MOST = 100;
@@ -32,7 +33,7 @@ export const encounterCreatureOperations = {
     this: Campaign,
     encounterId: string,
     entityId: string,
-    { count, notes }: CreaturePatch,
+    { count, notes, inLair }: CreaturePatch,
   ): void {
     const label = `Changed ${this.nameOf(entityId)} in ${this.entityRow(encounterId).name}`;
     changeCreatures(this, encounterId, label, (write) => {
@@ -40,6 +41,9 @@ export const encounterCreatureOperations = {
       if (!row) throw new Error(`${this.nameOf(entityId)} is no longer in the encounter`);
       const change = count === 0 ? ({ status: 'defunct' } as const) : { count, notes };
       write.update('encounter_creature', row.id, change);
+      if (inLair === undefined) return;
+      noteLair(this, write, encounterId, entityId, inLair);
+      meetInLair(this, write, encounterId, entityId, inLair);
     });
   },
 

@@ -15,11 +15,14 @@ import type {
   EncountersView,
   EncounterView,
 } from '@shared/combat/encounters';
+import { limitedUses } from '@shared/combat/fight/creatureTexts';
+import { hasLair, ratingNow } from '@shared/combat/fight/lair';
 import { readFollow } from '@shared/places/follow';
 import { readSketch } from '@shared/places/sketch';
 import { xpForCr } from '@shared/stats/challengeRatings';
 import { isEncounterCard } from '@shared/store/cardTypes';
 import { readStatBlock, statFigures, statLine } from '@shared/store/statBlock';
+import { isInLair } from './lairs';
 
 const ENCOUNTERS = Symbol('encounters');
 const ENCOUNTERS_OF_CARD = Symbol('encounters of');
@@ -32,7 +35,9 @@ const PLACES_OF_CARDS = Symbol('places of cards');
 const CARDS_ON_ANY_BOARD = Symbol('cards on any board');
 
 type Card = TableRows['entity'];
-type Creature = Omit<EncounterCreatureView, 'rowId' | 'count' | 'notes' | 'isAlly'>;
+type Creature = Omit<EncounterCreatureView, 'rowId' | 'count' | 'notes' | 'isAlly' | 'inLair'> & {
+  isDweller: boolean;
+};
 
 export const encounterViewOperations = {
   encountersView(this: Campaign): EncountersView {
@@ -141,7 +146,9 @@ function viewer(campaign: Campaign): (card: Card) => EncounterView {
       creatures,
       pcs,
       difficulty: rateEncounter(
-        creatures.filter(({ isAlly }) => !isAlly),
+        creatures
+          .filter(({ isAlly }) => !isAlly)
+          .map(({ cr, count, inLair }) => ({ cr: ratingNow({ inLair: !!inLair }, cr), count })),
         levelsOf(pcs, level),
         size,
         factor,
@@ -205,6 +212,7 @@ const isFighter = ({ type }: Card) => type === 'MONSTER' || type === 'NPC';
 const toCreature = keptWith(({ id, type, name, status, attributes }: Card): Creature => {
   const block = readStatBlock(attributes.statblock);
   const cr = block?.cr ?? '';
+  const traits = (block?.traits ?? []).map(({ name, desc }) => ({ name, text: desc }));
   const { ai_filled: filled } = attributes;
   return {
     entityId: id,
@@ -212,6 +220,7 @@ const toCreature = keptWith(({ id, type, name, status, attributes }: Card): Crea
     type,
     cr,
     xpEach: xpForCr(cr),
+    isDweller: hasLair({ limited: limitedUses(traits) }),
     statLine: block ? statLine(block) : '',
     figures: block && statFigures(block),
     stashed: status === 'stashed',
@@ -231,12 +240,15 @@ function creatureLines(campaign: Campaign): (encounterId: string) => EncounterCr
   const rows = groupBy(campaign.allRows('encounter_creature'), (row) => row.encounter_id);
   const isLegacy = "type = 'IN_ENCOUNTER' AND status = 'active' ORDER BY rowid";
   const links = groupBy(campaign.rows('relationship', isLegacy), (link) => link.target_id);
-  const withSide = (card: Card) => {
-    const creature = toCreature(card);
+  const metIn = (encounter: Card | undefined, card: Card) => {
+    const { isDweller, ...creature } = toCreature(card);
     const isAlly = companionOf(campaign, card) !== undefined;
-    return { ...creature, isAlly, xpEach: isAlly ? 0 : creature.xpEach };
+    const inLair = isDweller && encounter ? isInLair(encounter, card) : null;
+    const xpEach = inLair ? xpForCr(ratingNow({ inLair }, creature.cr)) : creature.xpEach;
+    return { ...creature, isAlly, inLair, xpEach: isAlly ? 0 : xpEach };
   };
   return (encounterId) => {
+    const encounter = findById(cards, encounterId);
     const own = rows.get(encounterId);
     if (own) {
       return own
@@ -244,13 +256,13 @@ function creatureLines(campaign: Campaign): (encounterId: string) => EncounterCr
         .sort((a, b) => a.sort - b.sort)
         .flatMap(({ id, entity_id, count, notes }) => {
           const card = findById(cards, entity_id);
-          return card ? [{ ...withSide(card), rowId: id, count, notes }] : [];
+          return card ? [{ ...metIn(encounter, card), rowId: id, count, notes }] : [];
         });
     }
     return (links.get(encounterId) ?? []).flatMap(({ source_id }) => {
       const card = findById(cards, source_id);
       if (!card) return [];
-      return [{ ...withSide(card), rowId: null, count: legacyCount(card), notes: '' }];
+      return [{ ...metIn(encounter, card), rowId: null, count: legacyCount(card), notes: '' }];
     });
   };
 }

@@ -27,6 +27,7 @@ import { withCondition, withoutCondition } from '@shared/stats/conditions';
 import { deathSavesOf, hitPointsOf } from '@shared/stats/hitPoints';
 import { readStatBlock } from '@shared/store/statBlock';
 import { combatantInfo } from './combatantInfo';
+import { noteLair } from './lairs';
 import {
   conditionsIn,
   fightCombatant,
@@ -60,12 +61,12 @@ export const fightOperations = {
       Array<typeof creature>(creature.count).fill(creature),
     );
     const taken = new Set(party.map((one) => one.name));
-    const foes = all.map(({ entityId, name, notes }) => {
+    const foes = all.map(({ entityId, name, notes, inLair }) => {
       const isAlone = !taken.has(name) && all.filter((one) => one.name === name).length === 1;
       const called = isAlone ? name : numbered(name, taken);
       taken.add(called);
       const isOnly = all.filter((one) => one.entityId === entityId).length === 1;
-      return { ...fightCreature(this, entityId, called, isOnly), notes };
+      return { ...fightCreature(this, entityId, called, isOnly), notes, inLair: !!inLair };
     });
     const state: CombatState = {
       round: 1,
@@ -107,7 +108,7 @@ export const fightOperations = {
 
   /** Changes the fight as it is now; characters keep their new hit points on their cards. */
   changeCombat(this: Campaign, id: string, change: FightChange, key?: string): void {
-    const { state, status } = currentFight(this, id);
+    const { state, status, encounter_id: encounterId } = currentFight(this, id);
     if (status !== 'active') throw new Error('This fight is over');
     const info = NEEDS_CARDS.has(change.kind) ? infoOf(this, state) : {};
     const defencesOf = ({ entityId }: Combatant) => (entityId ? info[entityId] : undefined);
@@ -132,6 +133,8 @@ export const fightOperations = {
         write.update('entity', payer, { attributes: { ...attributes, ...cost } });
       }
       for (const one of combatants) writeCharacter(this, write, one);
+      const dweller = change.kind === 'lair' && before.get(change.id)?.entityId;
+      if (dweller) noteLair(this, write, encounterId, dweller, change.on);
     });
   },
 

@@ -19,6 +19,7 @@ import { baseName, CONDITIONS } from '@shared/combat/fight/words';
 import { splitConditions } from '@shared/stats/conditions';
 import { hitPointsOf } from '@shared/stats/hitPoints';
 import { readStatBlock, type StatBlock } from '@shared/store/statBlock';
+import { isInLair } from './lairs';
 import { asSpellSays } from './spellConditions';
 
 const RUNNING_FIGHTS = Symbol('running fights');
@@ -202,12 +203,28 @@ export function syncFight(
     // In History a creature neither comes nor goes: it can be brought back.
     if (campaign.row('entity', cardId)?.status === 'defunct') continue;
     const more = countOf(after, cardId) - countOf(then, cardId);
-    if (more > 0) state = withMore(campaign, state, cardId, more);
+    if (more > 0) state = withMore(campaign, encounterId, state, cardId, more);
     if (more < 0) state = withFewer(state, cardId, -more);
   }
   if (state === stored) return;
   withinLimit(state.combatants);
   write.update('combat', fight.id, { state });
+}
+
+/** The running fight follows, within the caller's step. */
+export function meetInLair(
+  campaign: Campaign,
+  write: Writer,
+  encounterId: string,
+  cardId: string,
+  inLair: boolean,
+): void {
+  const [fight] = runningFights(campaign, encounterId);
+  if (!fight) return;
+  const state = readFight(fight);
+  const isMet = isMadeFrom(cardId);
+  const combatants = state.combatants.map((one) => (isMet(one) ? { ...one, inLair } : one));
+  write.update('combat', fight.id, { state: { ...state, combatants } });
 }
 
 /** A creature is stronger or weaker now, maybe on a card of its own: its fighters keep their wounds. */
@@ -258,11 +275,14 @@ const isMadeFrom =
 
 function withMore(
   campaign: Campaign,
+  encounterId: string,
   state: CombatState,
   cardId: string,
   joining: number,
 ): CombatState {
-  const { name } = campaign.entityRow(cardId);
+  const card = campaign.entityRow(cardId);
+  const { name } = card;
+  const inLair = isInLair(campaign.entityRow(encounterId), card);
   const copies = state.combatants.filter(isMadeFrom(cardId));
   const combatants = state.combatants.map((one) =>
     copies.length === 1 && copies[0] === one && one.name === name
@@ -274,7 +294,8 @@ function withMore(
     const taken = new Set(combatants.map((one) => one.name));
     const isAlone = !combatants.some((one) => baseName(one.name) === name) && joining === 1;
     const called = isAlone ? name : numbered(name, taken);
-    combatants.push(fightCreature(campaign, cardId, called, joining === 1 && !copies.length));
+    const isOnly = joining === 1 && !copies.length;
+    combatants.push({ ...fightCreature(campaign, cardId, called, isOnly), inLair });
     lines.push(`Round ${state.round}: ${called} joins the fight.`);
   }
   return withLines({ ...state, combatants }, ...lines);

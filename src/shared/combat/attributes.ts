@@ -8,6 +8,8 @@ export const combatAttributes = {
   target: programValue(Text),
   /** The characters who don't take part. */
   pcs_out: programValue(z.array(z.string())),
+  /** The creatures that are met in their lair. */
+  in_lair: programValue(z.array(z.string())),
   /** What the game master reads aloud. */
   scene: gmText('Scene', { long: true }),
   battle_map_id: programValue(Text),

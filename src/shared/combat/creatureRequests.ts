@@ -12,7 +12,12 @@ const Count = z.int().min(1).max(100, MOST);
 const EntryKey = z.string().min(1).max(200);
 
 const CreaturePatch = z
-  .object({ count: z.int().min(0).max(100, MOST), notes: z.string().max(1000) })
+  .object({
+    count: z.int().min(0).max(100, MOST),
+    notes: z.string().max(1000),
+    /** They are met in their lair. */
+    inLair: z.boolean(),
+  })
   .partial();
 export type CreaturePatch = z.infer<typeof CreaturePatch>;
 

@@ -23,6 +23,8 @@ export interface EncounterCreatureView {
   cr: string;
   /** It fights on the party's side, as a character's companion: nobody is paid for it. */
   isAlly: boolean;
+  /** It is met in its lair, where it is worth more; null for one that has none. */
+  inLair: boolean | null;
   xpEach: number;
   count: number;
   notes: string;

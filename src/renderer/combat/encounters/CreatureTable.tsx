@@ -4,6 +4,7 @@ import { act, useWindow } from '@renderer/store/useWindow';
 import { withCommas } from '@shared/basics/withCommas';
 import type { CreaturePatch } from '@shared/combat/creatureRequests';
 import type { EncounterCreatureView, EncounterView } from '@shared/combat/encounters';
+import { ABOUT_LAIR } from '@shared/combat/fight/lair';
 import type { StatFigures } from '@shared/store/statBlock';
 import { X } from 'lucide-react';
 import { useState } from 'react';
@@ -135,6 +136,7 @@ function CreatureRow({
     stashed,
     aiMade,
     isAlly,
+    inLair,
     portrait,
   } = creature;
   const { openSheet } = useWindow.getState();
@@ -161,6 +163,15 @@ function CreatureRow({
             {isAlly && <Mark>Ally</Mark>}
             {aiMade && <Mark tone="ai">AI</Mark>}
             <i title={statLine}>{(figures && figuresFirst(figures)) || 'No stat block yet'}</i>
+            {inLair !== null && (
+              <CheckBox
+                checked={inLair}
+                title={ABOUT_LAIR}
+                onChange={(inLair) => void change({ inLair })}
+              >
+                In its lair
+              </CheckBox>
+            )}
             {stashed && (
               <i className="only-here">
                 Only in this encounter.{' '}

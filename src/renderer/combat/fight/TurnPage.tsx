@@ -14,7 +14,7 @@ import { conditionName } from '@shared/combat/fight/changes';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
 import { combatantHints, deathSaveHint } from '@shared/combat/fight/hints';
 import { hitsIn } from '@shared/combat/fight/hitsInText';
-import { hasLair, legendaryActionsNow } from '@shared/combat/fight/lair';
+import { ABOUT_LAIR, hasLair, legendaryActionsNow } from '@shared/combat/fight/lair';
 import { mostUses, usesLeft } from '@shared/combat/fight/limitedUses';
 import { sizeNow } from '@shared/combat/fight/splitting';
 import type { Combatant } from '@shared/combat/fight/state';
@@ -246,7 +246,7 @@ function Legendary({ one, card }: { one: Combatant; card: CombatantInfo }) {
       {hasLair(card) && (
         <CheckBox
           checked={one.inLair}
-          title="One legendary action and one Legendary Resistance more, and more experience for the party"
+          title={ABOUT_LAIR}
           onChange={(on) => void changeFight({ kind: 'lair', id, on })}
         >
           In its lair
