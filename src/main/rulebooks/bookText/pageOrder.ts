@@ -11,7 +11,7 @@ import { isFinished } from './creatureLines';
 import { SIZES } from './readCreature';
 import { itemHead } from './readItem';
 import { spellHead } from './readSpell';
-import { labelled, sectionOf } from './words';
+import { HIGHER, labelled, sectionOf } from './words';
 
 /**
  * The order in which the pages of a book are read. A file has the columns of a page in order, also where a stat block
@@ -110,6 +110,7 @@ function flowOf(runs: readonly Run[], before: End): number {
   let flow = 0;
   let last = before;
   let labels = new Set<string>();
+  let isCreature: boolean | null = null;
   for (const run of runs) {
     const start = plain(run.lines[0]!.text);
     const isOpen = last.text.length > 30 && !isFinished(last.text.trim());
@@ -132,9 +133,14 @@ function flowOf(runs: readonly Run[], before: End): number {
         (rank === FIRST_SECTION && ATTACK.test(text)) ||
         (rank < LAST_SECTION && LEGENDARY.test(plain(text)));
       const isBare = text.startsWith('#') && isHead(plain(last.text));
-      if ((rank < last.rank && rank > 0) || isTwice || isFar || isOther || isElsewhere || isBare) {
-        flow -= 3;
-      }
+      if (own === 0) isCreature = true;
+      else if (isHead(plain(text))) isCreature = false;
+      const isForeign = isCreature
+        ? HIGHER.test(plain(text))
+        : isCreature === false && own !== null;
+      const isWrong =
+        (rank < last.rank && rank > 0) || isTwice || isFar || isOther || isElsewhere || isBare;
+      if (isWrong || isForeign) flow -= 3;
       if (label) labels.add(label);
       last = { text, rank };
     }

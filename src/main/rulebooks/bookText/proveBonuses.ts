@@ -61,6 +61,7 @@ export function proveSaves(
     }).join(', ');
   }
   if (pb === null) return value;
+  proof.sawScan(proof.isRecognised && hasLostNumber(value));
   const save = new RegExp(String.raw`\b(str|dex|con|int|wis|cha)[a-z]*\s+(${NUMBER})`, 'gi');
   return value.replace(save, (whole, name: string, token: string) => {
     const n = proof.number(token);
@@ -73,6 +74,10 @@ export function proveSaves(
   });
 }
 
+/** "Wis +6, Chaves" */
+const hasLostNumber = (list: string): boolean =>
+  list !== '' && list.split(',').some((one) => !/\d/.test(one));
+
 export function proveSkills(
   value: string,
   modifierOf: ModifierOf,
@@ -80,6 +85,7 @@ export function proveSkills(
   proof: Proof,
 ): string {
   if (pb === null) return value;
+  proof.sawScan(proof.isRecognised && hasLostNumber(value));
   const item = new RegExp(String.raw`([a-z][a-z ]{2,20}?)\s+(${NUMBER})(?=\s*(?:,|;|$))`, 'gi');
   return value.replace(item, (whole, name: string, token: string) => {
     const wanted = name

@@ -130,6 +130,7 @@ export function readItem({ name, isName, head, lines, source, unwrap }: ItemText
   );
   if (isScan && hasNoNumbers) problems.push('its table has lost its numbers');
   if (hasScanMarks(description) || (isScan && hasStains(description))) problems.push(SCAN_PROBLEM);
+  if (isScan && /\((?![^()]*\))/.test(head.rarity)) problems.push(SCAN_PROBLEM);
   const item = {
     name: asName(name).slice(0, 120),
     source,

@@ -46,7 +46,7 @@ const MENDED: readonly [RegExp, string][] = [
   // Old figures are as low as letters, or reach below them.
   [/(?<=\b(?:\d{1,2}d)?\d)o\b/g, '0'],
   [/\b[jJ][oO](?= ?ft\b)/g, '30'],
-  [/(?<=\s\+)[sS](?= to hit\b|[,)])/g, '5'],
+  [/(?<=\s\+)[sS](?= to hit\b|[,)]|$)/g, '5'],
   [/\b[sS]th\b/g, '5th'],
   [/(?<=\b\d{1,2}d)s(?=[468]\b)/g, ''],
   [/\b1(?=[ns] the\b)/g, 'I'],

@@ -104,13 +104,26 @@ export function otherOrders(runs: readonly Run[]): Run[][] {
   ];
 }
 
-/** Orders in which all columns are read down to a white strip across the page, and then all of them below it. */
+/** Of more strips, each pair would take too long. */
+const MOST_STRIPS = 12;
+
+/**
+ * Orders in which all columns are read down to a white strip across the page, and then all of them below it; also
+ * down to a second strip, for what lies between the two may be a box as wide as the page.
+ */
 export function ordersInHalves(runs: readonly Run[]): Run[][] {
-  const strips = partsOf(runs, DOWN);
-  return strips.slice(1).map(([below]) => {
-    const isUpper = (run: Run) => run.bottom < below!.top;
-    return [...runs.filter(isUpper), ...runs.filter((run) => !isUpper(run))];
-  });
+  const strips = partsOf(runs, DOWN)
+    .slice(1)
+    .map(([below]) => below!.top);
+  const cutAt = (...cuts: number[]): Run[] => {
+    const partOf = (run: Run) => cuts.filter((top) => run.bottom >= top).length;
+    return [0, ...cuts].flatMap((_, part) => runs.filter((run) => partOf(run) === part));
+  };
+  const pairs = strips.length > MOST_STRIPS ? [] : strips;
+  return [
+    ...strips.map((top) => cutAt(top)),
+    ...pairs.flatMap((top, at) => strips.slice(at + 1).map((next) => cutAt(top, next))),
+  ];
 }
 
 export const isAbove = (a: Run, b: Run): boolean =>

@@ -45,9 +45,9 @@ export async function withLostLines(
         const [first, last] = [row.cells[0]!.left / scale, row.cells.at(-1)!.right / scale];
         const height = (row.bottom - row.top) / scale;
         if (height > HIGHEST * size || last - first < NARROWEST * size) continue;
-        const text = await readRow(picture, row, size * scale, recogniser);
+        const { text, sure } = await readRow(picture, row, size * scale, recogniser);
         if (!WORD.test(text)) continue;
-        all.push({ text, left: first, right: last, y: row.bottom / scale, size });
+        all.push({ text, sure, left: first, right: last, y: row.bottom / scale, size });
       }
     }
   }

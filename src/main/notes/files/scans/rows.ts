@@ -15,28 +15,26 @@ export interface Area {
   size: number;
 }
 
-/** What stands in the cells of a row. Some are overlooked in one size of letters, and read in another. */
+/** What stands in the cells of a row, and how sure each word is. Some are overlooked in one size of letters, and read in another. */
 export async function readRow(
   picture: Canvas,
   row: Row,
   size: number,
   recogniser: Recogniser,
-): Promise<string> {
-  const texts = row.cells.map(() => '');
+): Promise<{ text: string; sure: number[] }> {
+  const cells = row.cells.map((): Word[] => []);
   for (const letters of LETTERS) {
-    if (texts.every((text) => text)) break;
+    if (cells.every(({ length }) => length > 0)) break;
     const { closed, places } = await closeTogether(picture, row, letters / size);
     const words = wordsOfHocr(recogniser.readLine(closed));
     for (const [at, { left, right }] of places.entries()) {
       const isInCell = (word: Word) =>
         word.left + word.right > 2 * left && word.left + word.right < 2 * right;
-      texts[at] ||= words
-        .filter(isInCell)
-        .map(({ text }) => text)
-        .join(' ');
+      if (cells[at]!.length === 0) cells[at] = words.filter(isInCell);
     }
   }
-  return texts.join(' ');
+  const words = cells.flat();
+  return { text: words.map(({ text }) => text).join(' '), sure: words.map(({ sure }) => sure) };
 }
 
 /** Dots of the picture. */

@@ -13,6 +13,8 @@ const SAME_WITH_FIGURES = 1.5;
 /** So few letters are measured badly, such as the end of a sentence: "once." */
 const LOW = /^.{1,12}\.$/;
 const FIGURES = /[\d()[\]|/]/;
+/** "Room Key 13" has large letters, too, which are measured well. */
+const NUMBERED = /^(?:\p{Lu}\p{L}+ )+\d{1,3}$/u;
 /** Other sizes, and heights of running heads, that are so close are one. */
 const SAME_HEADING = 1.05;
 const SAME_HEIGHT = 4;
@@ -32,7 +34,11 @@ export function scannedLines(
   const ofText = middle(lines.flatMap(({ size, text }) => Array(text.length).fill(size))) ?? 10;
   const isText = ({ size, text }: ScannedLine) =>
     size > ofText / (LOW.test(text) ? SAME_HEAD : SAME_SIZE) &&
-    size < ofText * (FIGURES.test(text) || LOW.test(text) ? SAME_WITH_FIGURES : SAME_SIZE);
+    size <
+      ofText *
+        ((FIGURES.test(text) && !NUMBERED.test(text)) || LOW.test(text)
+          ? SAME_WITH_FIGURES
+          : SAME_SIZE);
   const others = lines.flatMap((line) => (isText(line) ? [] : Math.log(line.size)));
   const other = oneOfAlike(others, Math.log(SAME_HEADING));
   const sizeOf = (line: ScannedLine) =>

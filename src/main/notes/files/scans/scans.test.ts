@@ -252,6 +252,19 @@ test('a stat block with two columns beside another text is read down one column 
   expect(own.join(' ')).toBe(`The The The Ogre ${whole} Troll ${whole} Salt It`);
 });
 
+test('a line of a name and a number is as large as it looks', () => {
+  const line = (text: string, y: number, size: number) => ({ text, left: 50, right: 250, y, size });
+  const lines = [
+    line('It rings at noon, and at low tide.', 80, 10),
+    line('Room Key 13', 100, 12.6),
+    line('Hit: 9 (2d8) damage', 112, 12.6),
+  ];
+  const [page] = scannedLines([
+    { scan: { page: 1, isUnclear: false, lines }, width: 600, height: 800 },
+  ]);
+  expect(page!.lines.map(({ size }) => Math.round(size))).toEqual([10, 13, 10]);
+});
+
 test('a table of scores is found below the speed, however badly it was read', () => {
   const line = (text: string, y: number) => ({ text, left: 50, right: 250, y, size: 9 });
   const misread = [line('MOD SAVE', 112), line('Ste 6 ori sDé RHilCon', 122), line('=0 #0%', 133)];

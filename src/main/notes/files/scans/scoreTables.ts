@@ -115,7 +115,7 @@ export function findTables(lines: readonly ScannedLine[], width: number): Table[
         left: Math.max(begin, Math.min(...near.map(({ left }) => left)) - 0.5 * size),
         right: Math.min(end, Math.max(...near.map(({ right }) => right), nextCell) + 0.5 * size),
         // A whole row may be lost above the first, and below the last.
-        top: Math.max(first.y - 3 * size, ...(above ?? []).map(({ y }) => y + 0.3 * size)),
+        top: Math.max(first.y - 3 * size, ...(above ?? []).map(({ y }) => y + 0.2 * size)),
         bottom: Math.min(
           last.y + 3 * size,
           ...(below ?? []).map((line) => line.y - 0.85 * line.size),
@@ -143,7 +143,7 @@ export async function withScoreTables(
     const left = Math.min(...rows.map(({ cells }) => cells[0]!.left)) / scale;
     const right = Math.max(...rows.map(({ cells }) => cells.at(-1)!.right)) / scale;
     for (const row of rows) {
-      const text = await readRow(picture, row, table.size * scale, recogniser);
+      const { text } = await readRow(picture, row, table.size * scale, recogniser);
       if (text) all.push({ text, left, right, y: row.bottom / scale, size: table.size });
     }
   }
