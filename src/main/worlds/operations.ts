@@ -9,7 +9,7 @@ import type { DrawnPicture } from '@shared/pictures/drawn';
 import type { MapInfo } from '@shared/places/maps';
 import { placeKey } from '@shared/places/whereabouts';
 import { ASSETS_DIR } from '@shared/store/assets';
-import type { WaitingWorld, WorldOptions } from '@shared/worlds/world';
+import { type WaitingWorld, type WorldOptions, worldSource } from '@shared/worlds/world';
 
 /** The worlds that wait in each open campaign, by the id of their picture; the last one is shown. */
 const waiting = new WeakMap<Campaign, Map<string, WaitingWorld>>();
@@ -29,7 +29,7 @@ export const worldsOperations = {
     const picture = await this.savePendingImage(png, 'image/png');
     if (job.signal.aborted) return this.discardPending(picture.pendingId);
     const before = [...worldsOf(this).keys()];
-    const source = `Corvane map maker (seed ${options.seed})`;
+    const source = worldSource(options);
     worldsOf(this).set(picture.pendingId, { ...picture, ...made, options, source });
     await discard(this, before);
   },

@@ -33,6 +33,10 @@ export interface WaitingWorld {
   source: string;
 }
 
+/** What its map says of who drew it. */
+export const worldSource = ({ seed }: Pick<WorldOptions, 'seed'>): string =>
+  `Corvane map maker (seed ${seed})`;
+
 /** How wide a new world is, until the game master says otherwise. */
 export const WORLD_SIZE_KM: Record<WorldSize, number> = { small: 1000, medium: 2400, large: 4800 };
 

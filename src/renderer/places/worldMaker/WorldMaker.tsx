@@ -1,7 +1,6 @@
 import { D20Prop } from '@renderer/calendar/props';
 import { Button, Field, Icon, useOnce } from '@renderer/kit';
 import { useSpoken } from '@renderer/kit/speak';
-import { useAnswer } from '@renderer/store/useAnswer';
 import { act, useUnits } from '@renderer/store/useWindow';
 import { round1 } from '@shared/basics/numbers';
 import { KM_PER_MILE, toKm, type Units } from '@shared/basics/units';
@@ -23,13 +22,11 @@ interface WorldMakerProps {
 /** Draws worlds until the game master keeps one. */
 export function WorldMaker({ onBack, onKept }: WorldMakerProps) {
   const units = useUnits();
-  const { world, options, isBusy, isStopped, isReady, ask } = useWaitingWorld();
+  const { world, options, isBusy, isStopped, isReady, keptAs, ask } = useWaitingWorld();
   const name = guidePlace.use((place) => place.mapName);
   const [typedWidth, setTypedWidth] = useState<string>();
   const usualWidth = String(widthOf(options?.size ?? 'medium', units));
   const shownName = name.trim() || FIRST_MAP_NAME;
-  /** The one that was shown here, where another window has kept it. */
-  const keptAs = useAnswer('desk:view')?.maps.find(({ source }) => source === world?.source);
   const whyNone = keptAs
     ? `This world is kept as “${keptAs.name}”.`
     : 'No world was drawn. Roll a new one.';

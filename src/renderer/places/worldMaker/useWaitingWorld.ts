@@ -2,7 +2,7 @@ import { assetUrl } from '@renderer/store/assetUrl';
 import { runJob, useJob } from '@renderer/store/jobs';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { query, useWindow } from '@renderer/store/useWindow';
-import { MOST_SEED, type WaitingWorld, type WorldOptions } from '@shared/worlds/world';
+import { MOST_SEED, type WaitingWorld, type WorldOptions, worldSource } from '@shared/worlds/world';
 import { useEffect, useRef, useState } from 'react';
 
 export const randomSeed = (): number => Math.floor(Math.random() * MOST_SEED);
@@ -51,8 +51,15 @@ export function useWaitingWorld() {
   const isBusy = isAsking || isRunning;
   const isStopped = waiting === null && asked !== undefined && !isBusy;
   const world = usePainted(waiting);
+  const [lastWaiting, setLastWaiting] = useState<WaitingWorld>();
+  if (waiting && waiting !== lastWaiting) setLastWaiting(waiting);
+  const sources = [lastWaiting?.source, asked && worldSource(asked)];
+  /** The last world, once another window has kept it. */
+  const keptAs = useAnswer('desk:view')?.maps.find(
+    ({ source }) => source !== null && sources.includes(source),
+  );
   const isReady = !isBusy && world !== undefined && world === waiting;
-  return { world, options: asked, isBusy, isStopped, isReady, ask };
+  return { world, options: asked, isBusy, isStopped, isReady, keptAs, ask };
 }
 
 /** Until this window knows the new world, too: another one may have asked for it. */
