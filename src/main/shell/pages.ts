@@ -4,8 +4,11 @@ import type { EventName, Events } from '@shared/shell/events';
 import type { WebSocket } from 'ws';
 import { SentAnswers } from './sentAnswers';
 
-/** What a page said as it went can come a little after its end. */
-const LAST_WORDS_MS = 300;
+/**
+ * What a page said as it went can come a little after its end. It is waited for in steps, with a look at
+ * what has come after each: while the core is busy with something else it hears nothing.
+ */
+const LAST_WORDS = { steps: 10, stepMs: 30 };
 
 /** One page of Corvane that is open in some window. */
 export class Page {
@@ -27,7 +30,7 @@ export class Page {
   ) {
     this.gone = new Promise((resolve) => {
       socket.on('close', async () => {
-        await wait(LAST_WORDS_MS);
+        for (let step = 0; step < LAST_WORDS.steps; step++) await wait(LAST_WORDS.stepMs);
         await Promise.allSettled(this.#running);
         resolve();
       });
@@ -83,7 +86,7 @@ export class Pages extends EventEmitter<{ opened: [Page]; closed: [Page] }> {
   }
 
   routeOf(pageId: string): string {
-    return [...this.#open].find(({ id }) => id === pageId)?.route ?? '';
+    return this.byId(pageId)?.route ?? '';
   }
 
   send<Name extends EventName>(event: Name, value: Events[Name], to: Recipient = MAIN): void {

@@ -1,4 +1,5 @@
 import { EventEmitter } from 'node:events';
+import { stat } from 'node:fs/promises';
 import { setTimeout as wait } from 'node:timers/promises';
 import { expect, test } from 'vitest';
 import type { WebSocket } from 'ws';
@@ -34,3 +35,18 @@ test.each(['before', 'after'])(
     expect(done).toEqual(['stored', 'closed']);
   },
 );
+
+test('what a page sends at last is about its own window, and heard also by a core that is busy', async () => {
+  const pages = new Pages();
+  const socket = new EventEmitter() as WebSocket;
+  const page = new Page('1', 'screen/timeline', socket);
+  pages.add(page);
+  const heard: string[] = [];
+  socket.emit('close');
+  setImmediate(() => {
+    void stat('.').then(() => heard.push(pages.routeOf('1')));
+    for (const since = Date.now(); Date.now() < since + 400; );
+  });
+  await page.gone;
+  expect(heard).toEqual(['screen/timeline']);
+});
