@@ -87,7 +87,22 @@ export function guttersOf(lines: readonly Line[], pageWidth: number): number[] {
     const gutter = (x + Math.max(...before.map(({ right }) => right))) / 2;
     if (gutter - (gutters.at(-1) ?? 0) > WIDE * pageWidth) gutters.push(gutter);
   }
-  return gutters;
+  return gutters.length > 0 ? gutters : gutterOfFew(wide, lines);
+}
+
+/** On the last page of a chapter two columns may have a few lines only. */
+const FEW = 6;
+
+function gutterOfFew(wide: readonly Line[], lines: readonly Line[]): number[] {
+  const second = wide.filter((line) =>
+    lines.some((other) => other.right < line.left && isBeside(other, line)),
+  );
+  const first = wide.filter((line) => !second.includes(line));
+  const [end, begin] = [
+    Math.max(...first.map(({ right }) => right)),
+    Math.min(...second.map(({ left }) => left)),
+  ];
+  return second.length > 0 && wide.length <= FEW && end < begin ? [(end + begin) / 2] : [];
 }
 
 /**

@@ -252,6 +252,25 @@ test('a stat block with two columns beside another text is read down one column 
   expect(own.join(' ')).toBe(`The The The Ogre ${whole} Troll ${whole} Salt It`);
 });
 
+test('two columns of two lines are columns, too', () => {
+  const line = (text: string, left: number, y: number, width: number) => ({
+    text,
+    left,
+    right: left + width,
+    y,
+    size: 10,
+  });
+  const lines = [
+    line('On a success it takes half as much', 50, 80, 230),
+    line('Using a spell slot of a higher level', 330, 80, 230),
+    line('damage.', 50, 92, 40),
+    line('adds one more die for each of them.', 320, 92, 200),
+  ];
+  const scan = { page: 1, isUnclear: false, lines };
+  const [page] = scannedLines([{ scan, width: 600, height: 800 }]);
+  expect(pageText(page!.lines, 600)).toMatch(/half as much\s+damage\.\s+Using/);
+});
+
 test('a line of a name and a number is as large as it looks', () => {
   const line = (text: string, y: number, size: number) => ({ text, left: 50, right: 250, y, size });
   const lines = [
