@@ -12,6 +12,9 @@ interface CandleProps {
 export function Candle({ lit = true, className }: CandleProps) {
   const id = useId();
   const [glow, wax, brass] = [`${id}glow`, `${id}wax`, `${id}brass`];
+  // One that was never lit here has no smoke.
+  const [hasBurnt, setBurnt] = useState(lit);
+  if (lit && !hasBurnt) setBurnt(true);
   const [flickers, setFlickers] = useState(false);
   useEffect(() => {
     const draughts = setInterval(() => setFlickers(true), DRAUGHT_EVERY_MS);
@@ -72,15 +75,17 @@ export function Candle({ lit = true, className }: CandleProps) {
           <i className="candle-light" />
         </>
       ) : (
-        <svg className="candle-smoke" viewBox="0 0 80 150" aria-hidden="true">
-          <path
-            d="M40 52c-4-6 4-9 0-16s3-9 1-14"
-            fill="none"
-            stroke="rgba(200,200,200,.35)"
-            strokeWidth="2"
-            strokeLinecap="round"
-          />
-        </svg>
+        hasBurnt && (
+          <svg className="candle-smoke" viewBox="0 0 80 150" aria-hidden="true">
+            <path
+              d="M40 52c-4-6 4-9 0-16s3-9 1-14"
+              fill="none"
+              stroke="rgba(200,200,200,.35)"
+              strokeWidth="2"
+              strokeLinecap="round"
+            />
+          </svg>
+        )
       )}
     </span>
   );
