@@ -25,6 +25,10 @@ export async function readScans(
   return known;
 }
 
+/** Older versions read wide pages and names in small capitals worse, and didn't say how sure they were. */
+const isOld = ({ lines, byAi }: ScannedPage): boolean =>
+  byAi === undefined && lines.length > 0 && lines.every(({ sure }) => sure === undefined);
+
 async function readInto(
   text: ScanText,
   path: string,
@@ -32,7 +36,7 @@ async function readInto(
   onPage: (done: number, of: number) => void,
 ): Promise<Map<number, ScannedPage>> {
   const known = text.pages();
-  const unread = pages.filter((page) => !known.has(page));
+  const unread = pages.filter((page) => !known.has(page) || isOld(known.get(page)!));
   if (unread.length === 0) return known;
   let done = 0;
   onPage(done, unread.length);

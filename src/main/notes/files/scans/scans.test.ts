@@ -35,6 +35,12 @@ test('a page without text is read from its picture, once for all copies of the b
   copyFileSync(book!, join(copy!, 'Another name.pdf'));
   expect(await read(join(copy!, 'Another name.pdf'))).toEqual(pages);
   expect(recognised).toEqual([0, 1]);
+
+  // What an older version read is read once more.
+  const [known] = readdirSync(scans!).map((name) => join(scans!, name));
+  writeFileSync(known!, readFileSync(known!, 'utf8').replace(/,"sure":\[[^\]]*\]/g, ''));
+  expect(await read(book!)).toEqual(pages);
+  expect(recognised).toEqual([0, 1, 0, 1]);
 });
 
 test('a page whose letters are only shapes is read from its picture', async () => {
