@@ -19,6 +19,7 @@ async function measure(page: Page): Promise<void> {
   for (let round = 0; round < rounds(3); round++) {
     await page.reload();
     await page.locator('.rail-btn').first().waitFor();
+    await page.mouse.move(740, 490); // as whoever clicks has done: the other screens are read then
     await page.waitForTimeout(spanMs(3000));
     for (const screen of await screensOf(page)) {
       first.set(screen, [...(first.get(screen) ?? []), await completeMs(page, screen)]);
