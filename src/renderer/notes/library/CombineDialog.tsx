@@ -68,22 +68,24 @@ export function CombineDialog({ docs, onClose }: { docs: NoteDocView[]; onClose:
             onChange={(event) => setTitle(event.target.value)}
           />
         </Field>
-        <fieldset>
+        <fieldset className="field">
           <legend className="field-label">The original notes</legend>
-          <Radio
-            name={`${id}-originals`}
-            checked={!removeOriginals}
-            onChange={() => setRemoveOriginals(false)}
-          >
-            Keep them as they are
-          </Radio>
-          <Radio
-            name={`${id}-originals`}
-            checked={removeOriginals}
-            onChange={() => setRemoveOriginals(true)}
-          >
-            Move them to History
-          </Radio>
+          <div className="originals">
+            <Radio
+              name={`${id}-originals`}
+              checked={!removeOriginals}
+              onChange={() => setRemoveOriginals(false)}
+            >
+              Keep them as they are
+            </Radio>
+            <Radio
+              name={`${id}-originals`}
+              checked={removeOriginals}
+              onChange={() => setRemoveOriginals(true)}
+            >
+              Move them to History
+            </Radio>
+          </div>
         </fieldset>
         <DialogFoot>
           <Button onClick={onClose}>Cancel</Button>

@@ -30,7 +30,7 @@ export function ReimportDialog({ titles, missing, onClose, onContinue }: Reimpor
         <p className="hint">Not in your notes, left out: {missing.join(', ')}</p>
       )}
       <DialogFoot>
-        <Button onClick={onClose}>Cancel</Button>
+        <Button onClick={onClose}>{hasNotes ? 'Cancel' : 'Close'}</Button>
         {hasNotes && (
           <Button
             look="main"
