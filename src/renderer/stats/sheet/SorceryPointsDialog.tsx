@@ -1,5 +1,4 @@
 import { Button, Dialog, DialogFoot } from '@renderer/kit';
-import { counted } from '@shared/basics/counted';
 import {
   convertSorceryPoints,
   SORCERY_SLOT_COST,
@@ -41,30 +40,35 @@ export function SorceryPointsDialog({ onClose }: { onClose: () => void }) {
         Sorcery Points left.
       </p>
       <section aria-label="Create a spell slot">
-        <h3 className="section">Create a spell slot (removed after a long rest)</h3>
-        <div className="btn-row">
+        <h3 className="section">Create a spell slot</h3>
+        <p className="hint">It is gone after a long rest.</p>
+        <div className="slot-prices">
           {SORCERY_SLOT_COST.map((cost, at) => (
             <Button
               key={cost}
               disabled={left < cost}
               onClick={({ detail }) => detail < 2 && void convert('make', at + 1)}
             >
-              Level {at + 1} ({cost} points)
+              Level {at + 1}
+              <span>{cost} points</span>
             </Button>
           ))}
         </div>
       </section>
       <section aria-label="Turn a slot into Sorcery Points">
-        <h3 className="section">Turn a slot into Sorcery Points (as many as its level)</h3>
-        {burnable.length === 0 && <p className="hint">No slots left.</p>}
-        <div className="btn-row">
+        <h3 className="section">Turn a slot into points</h3>
+        <p className="hint">
+          {burnable.length > 0 ? 'It gives as many points as its level.' : 'No slots left.'}
+        </p>
+        <div className="slot-prices">
           {burnable.map(({ level, count }) => (
             <Button
               key={level}
               disabled={!points || points.used === 0}
               onClick={({ detail }) => detail < 2 && void convert('burn', level)}
             >
-              Level {level} → {counted(level, 'point')} ({count} left)
+              Level {level}
+              <span>{count} left</span>
             </Button>
           ))}
         </div>
