@@ -19,17 +19,20 @@ interface SpellRulesDialogProps extends KnownSpellRules {
   onClose: () => void;
 }
 
-const FLAGS = [
-  ['halfOnSave', 'Half damage on a save'],
-  ['together', 'Each damage type has its own dice (else it is one of them)'],
-  ['heal', 'Heals'],
-  ['concentration', 'Concentration'],
+const PARTS = [
   ['verbal', 'Verbal'],
   ['somatic', 'Somatic'],
   ['material', 'Material'],
-  ['sizeAll', 'Too big: no effect at all (else only part, e.g. a push)'],
-  ['noReactions', 'A hit stops its reactions'],
+  ['concentration', 'Concentration'],
+  ['heal', 'Heals'],
+] as const;
+
+const EFFECTS = [
+  ['halfOnSave', 'Half damage on a save'],
   ['again', 'Each turn ends with a new save'],
+  ['noReactions', 'A hit stops its reactions'],
+  ['sizeAll', 'Too big: no effect at all (else only part, e.g. a push)'],
+  ['together', 'Each damage type has its own dice (else it is one of them)'],
 ] as const;
 
 const LISTS = [
@@ -148,13 +151,18 @@ export function SpellRulesDialog({
             />
           </Field>
         </div>
-        <div className="spell-ticks">
-          {FLAGS.map(([key, label]) => (
-            <CheckBox key={key} checked={draft[key]} onChange={(on) => set({ [key]: on })}>
-              {label}
-            </CheckBox>
-          ))}
-        </div>
+        {[PARTS, EFFECTS].map((flags) => (
+          <div
+            key={flags[0][0]}
+            className={flags === EFFECTS ? 'spell-ticks is-long' : 'spell-ticks'}
+          >
+            {flags.map(([key, label]) => (
+              <CheckBox key={key} checked={draft[key]} onChange={(on) => set({ [key]: on })}>
+                {label}
+              </CheckBox>
+            ))}
+          </div>
+        ))}
         {LISTS.map(([key, label, names]) => (
           <fieldset key={key} className="spell-ticks">
             <legend className="field-label">{label}</legend>
