@@ -72,9 +72,7 @@ function TypeChangeAsk({ cardId, to, lost, onClose }: TypeChangeAskProps) {
           </li>
         ))}
       </ul>
-      <p className="hint">
-        Save to DM notes copies it into this card’s DM Notes first. Undo brings the type back.
-      </p>
+      <p className="hint">The card’s DM notes can keep a copy of it. Undo brings the type back.</p>
       <DialogFoot>
         <Button onClick={onClose}>Cancel</Button>
         <Button onClick={() => void answer(updateCard(cardId, { type: to }))}>Change</Button>
