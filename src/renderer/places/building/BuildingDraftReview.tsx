@@ -15,7 +15,12 @@ import {
   readBuilding,
   SECRET_KIND_LABELS,
 } from '@shared/places/building';
-import { type BuildingDraft, DRAFT_PARTS, layOver } from '@shared/places/buildingDraft';
+import {
+  type BuildingDraft,
+  DRAFT_PARTS,
+  type DraftPart,
+  layOver,
+} from '@shared/places/buildingDraft';
 import { formatPrice } from '@shared/places/prices';
 
 interface BuildingDraftReviewProps {
@@ -55,7 +60,12 @@ export function BuildingDraftReview({ card, asking, onClose }: BuildingDraftRevi
     await asking.discard();
   });
 
-  const part = (key: (typeof DRAFT_PARTS)[number]) => ({
+  const written: Record<DraftPart, string | readonly unknown[]> = {
+    ...draft,
+    people: [...patrons, ...secrets],
+  };
+  const offered = DRAFT_PARTS.filter((part) => written[part].length > 0);
+  const part = (key: DraftPart) => ({
     isKept: isKept(key),
     onTick: (isKept: boolean) => tick(key, isKept),
   });
@@ -74,7 +84,7 @@ export function BuildingDraftReview({ card, asking, onClose }: BuildingDraftRevi
       <WebAddressWarning of={draft} />
       <div className="kept-fields">
         {(Object.keys(TEXTS) as TextPart[])
-          .filter((key) => draft[key])
+          .filter((key) => offered.includes(key))
           .map((key) => (
             <KeptField
               key={key}
@@ -93,39 +103,49 @@ export function BuildingDraftReview({ card, asking, onClose }: BuildingDraftRevi
         <KeptField label={`Floors and layout (${floors.length})`} {...part('floors')}>
           <p>{floorNames.join(', ')}</p>
         </KeptField>
-        <KeptField
-          label={`People (${patrons.length}) and secrets (${secrets.length})`}
-          {...part('people')}
-        >
-          <ul className="drafted-people">
-            {patrons.map(({ id, name, role, keeper }) => (
-              <li key={id}>
-                <b>{name}</b>
-                {keeper && ' (keeper)'}
-                {role && ` · ${role}`}
-                {secrets
-                  .filter(({ patronId }) => patronId === id)
-                  .sort(byScore)
-                  .map(({ id, score, kind, text }) => (
-                    <span key={id}>
-                      {score} · {SECRET_KIND_LABELS[kind]}: {text}
-                    </span>
-                  ))}
-              </li>
-            ))}
-          </ul>
-        </KeptField>
-        <KeptField label={`Rooms (${rooms.length})`} {...part('rooms')}>
-          <p>{roomWords.join('; ') || '—'}</p>
-        </KeptField>
-        <KeptField label={`Stock (${stock.length})`} {...part('stock')}>
-          <p>{goods.join('; ') || '—'}</p>
-        </KeptField>
+        {offered.includes('people') && (
+          <KeptField
+            label={
+              secrets.length > 0
+                ? `People (${patrons.length}) and secrets (${secrets.length})`
+                : `People (${patrons.length})`
+            }
+            {...part('people')}
+          >
+            <ul className="drafted-people">
+              {patrons.map(({ id, name, role, keeper }) => (
+                <li key={id}>
+                  <b>{name}</b>
+                  {keeper && ' (keeper)'}
+                  {role && ` · ${role}`}
+                  {secrets
+                    .filter(({ patronId }) => patronId === id)
+                    .sort(byScore)
+                    .map(({ id, score, kind, text }) => (
+                      <span key={id}>
+                        {score} · {SECRET_KIND_LABELS[kind]}: {text}
+                      </span>
+                    ))}
+                </li>
+              ))}
+            </ul>
+          </KeptField>
+        )}
+        {offered.includes('rooms') && (
+          <KeptField label={`Rooms (${rooms.length})`} {...part('rooms')}>
+            <p>{roomWords.join('; ')}</p>
+          </KeptField>
+        )}
+        {offered.includes('stock') && (
+          <KeptField label={`Stock (${stock.length})`} {...part('stock')}>
+            <p>{goods.join('; ')}</p>
+          </KeptField>
+        )}
       </div>
       <ReviewFoot
         asking={asking}
         label="Keep selected"
-        canUse={DRAFT_PARTS.some(isKept)}
+        canUse={offered.some(isKept)}
         isUsing={isUsing}
         onUse={use}
       />
