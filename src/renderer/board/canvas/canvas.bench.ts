@@ -87,6 +87,8 @@ async function openAt(page: Page, zoom: number): Promise<number> {
   );
   await page.reload();
   await rail.waitFor();
+  // A hand is on its way to the button: then the desk begins to fetch what comes next.
+  await rail.hover();
   await page.waitForTimeout(500);
   const drawn = zoom < READABLE_ZOOM ? '' : ' .card';
   // The picture with the strings and the far-away cards comes from the painter.
