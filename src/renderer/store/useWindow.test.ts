@@ -325,8 +325,11 @@ test('half-done work goes with its campaign, and lists of the rule books when th
   useMade.setState({ words: 'A narrow pier' });
   drop.mockClear();
   expect(await openIn('/tide', 'no books')).toEqual(['A narrow pier', 0]);
+  board().say('Put aside', false, { label: 'Bring it back', run: () => {} });
   expect(await openIn('/tide', 'a book')).toEqual(['A narrow pier', 1]);
+  expect(board().message?.text).toBe('Put aside');
   expect(await openIn('/copy of tide', 'its book')).toEqual(['', 2]);
+  expect(board().message).toBeNull();
 });
 
 test('two quick edits of one thing add up', async () => {

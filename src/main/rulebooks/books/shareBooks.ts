@@ -3,7 +3,7 @@ import type { Campaign } from '@main/campaign';
 import type { Core } from '@main/shell/core';
 import type { SourceBook } from './merged';
 import type { RuleBook } from './ruleBook';
-import { isEmptyPack, isSameBook } from './sameBook';
+import { hasAllOf, isEmptyPack } from './sameBook';
 
 const BOOKS_IN_USE = Symbol('books in use');
 
@@ -15,9 +15,9 @@ export function shareBooks({ books }: Pick<Core, 'books'>, campaign: Campaign): 
     for (const book of books.all()) {
       const { id, name, file, from, status, hb, prefer } = book;
       if (status !== 'active' || from === campaign.ownId() || known.has(id)) continue;
-      // Older versions kept empty books, and some twice.
-      const isTwin = (one: RuleBook) => known.has(one.id) && isSameBook(one, book);
-      if (isEmptyPack(hb) || books.all().some(isTwin)) continue;
+      // Older versions kept empty books, and some twice. Who undoes an import may tick less the next time.
+      const isThere = (one: RuleBook) => known.has(one.id) && hasAllOf(one, book);
+      if (isEmptyPack(hb) || books.all().some(isThere)) continue;
       const label = `Added the rule book ${name} (imported in another campaign)`;
       campaign.importHomebrew({ ...hb, name }, { id, file, prefer, label });
       known.add(id);

@@ -196,6 +196,20 @@ test('a book is there once for all campaigns, as often as its import is undone a
   expect(inOthers()).toEqual(['salt']);
 });
 
+test('who undoes an import and ticks less gives no campaign the same creature twice', async () => {
+  const { core, ask, read } = openImport();
+  const other = openTestCampaign();
+  const importIt = async (monsters: number[]) => {
+    const file = await read({ monster: [{ name: 'Crab King' }, { name: 'Crab Queen' }] });
+    await ask('import', { files: [{ token: file.token, ticks: { ...all(file), monsters } }] });
+    shareBooks(core, other);
+  };
+  await importIt([0, 1]);
+  await call(core, 'history:undo', undefined, '');
+  await importIt([1]);
+  expect(other.homebrewPacks()).toMatchObject([{ monsters: 2 }]);
+});
+
 test.each([
   ['stays', [], 'fiend'],
   ['gives way', [0], 'fey'],
