@@ -16,6 +16,7 @@ import {
 } from '@shared/combat/fight/creatureTexts';
 import type { CombatantInfo } from '@shared/combat/fight/fightView';
 import { lastStandIn } from '@shared/combat/fight/lastStand';
+import { leftBehindIn } from '@shared/combat/fight/leftBehind';
 import { boostsAllies, isLeaderName } from '@shared/combat/fight/words';
 import { xpForCr } from '@shared/stats/challengeRatings';
 import { DAMAGE_TYPES } from '@shared/stats/damageTypes';
@@ -23,7 +24,7 @@ import { hitDiceOf } from '@shared/stats/hitPoints';
 import { initiativeOf } from '@shared/stats/initiative';
 import { characterLevel } from '@shared/stats/levels';
 import { slotState, slotsTotal } from '@shared/stats/spellSlots';
-import { passiveOf, spellSaveDc, usesOf } from '@shared/store/characters';
+import { castingNumbers, passiveOf, spellSaveDc, usesOf } from '@shared/store/characters';
 import {
   ABILITY_KEYS,
   abilityModifier,
@@ -66,6 +67,11 @@ export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number
       .map((one) => ({ name: one.name, text: shortened(one.text, 220) })),
     traits,
     auras: aurasIn(traits),
+    leftBehind: leftBehindIn(
+      abilities
+        .filter(({ kind }) => kind !== 'SPELL')
+        .map((ability) => ({ name: ability.name, text: ability.description })),
+    ),
     legendary: hasLegendary,
     recharge: limited
       .filter(({ kind }) => kind === 'recharge')
@@ -75,6 +81,7 @@ export function combatantInfo(campaign: Campaign, card: Card, partyLevel: number
     xp: isPc ? 0 : xpForCr(block?.cr ?? ''),
     pp: block && passiveOf(attributes, block, 'Perception'),
     saveDc: isPc && castsSpells && block ? spellSaveDc(attributes, block) : mainSaveDc(texts),
+    casting: block ? castingNumbers(attributes, block).modifier : 0,
     saveDcs: isPc ? [] : saveDcsIn(full),
     initiative: block && initiativeOf(attributes, block),
     dexterity: abilityModifier(block?.dex ?? 10),

@@ -52,7 +52,7 @@ function auraWords({ save, dc, hit, conditions }: Aura): string {
   return [save && `${save} DC ${dc}`, harm].filter(Boolean).join(' or ');
 }
 
-function Answer({ save, made, label }: { save: OwedSave; made: boolean; label: string }) {
+export function Answer({ save, made, label }: { save: OwedSave; made: boolean; label: string }) {
   const word = !save.isLost ? (made ? 'Made' : 'Failed') : 'Struck';
   return (
     <button

@@ -17,13 +17,21 @@ interface OwedSavesProps {
   card?: CombatantInfo;
   /** What strikes it where it is. */
   strikes?: readonly OwedSave[];
+  /** In place of all that it owes itself. */
+  own?: readonly OwedSave[];
   /** In a row there is room for one, and for signs only: the next comes up after it. */
   isShort?: boolean;
 }
 
 /** The saves that somebody has to roll now, with a press for how each went. */
-export function OwedSaves({ one, card, strikes = NO_STRIKES, isShort }: OwedSavesProps) {
-  const owed = [...owedSaves(one), ...strikes];
+export function OwedSaves({
+  one,
+  card,
+  strikes = NO_STRIKES,
+  own = owedSaves(one),
+  isShort,
+}: OwedSavesProps) {
+  const owed = [...own, ...strikes];
   const resists = resistancesLeft(one, card);
   return (isShort ? owed.slice(0, 1) : owed).map((save, at) => (
     <span

@@ -16,6 +16,7 @@ import { combatantHints, deathSaveHint } from '@shared/combat/fight/hints';
 import { hitsIn } from '@shared/combat/fight/hitsInText';
 import { ABOUT_LAIR, hasLair, legendaryActionsNow } from '@shared/combat/fight/lair';
 import { mostUses, usesLeft } from '@shared/combat/fight/limitedUses';
+import { harmBy } from '@shared/combat/fight/owedSaves';
 import { sizeNow } from '@shared/combat/fight/splitting';
 import type { Combatant } from '@shared/combat/fight/state';
 import { effectStrikes } from '@shared/combat/fight/strikes';
@@ -63,6 +64,10 @@ export function TurnPage({ fight, one, onMore }: TurnPageProps) {
         {!isOver && (
           <OwedSaves one={one} card={card} strikes={effectStrikes(one, state.effects, card)} />
         )}
+        {!isOver &&
+          state.combatants.map((other) => (
+            <OwedSaves key={other.id} one={other} own={harmBy(other, one.id)} />
+          ))}
         {!isOver && <Auras fight={fight} one={one} />}
         <Hints
           one={one}

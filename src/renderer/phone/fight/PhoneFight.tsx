@@ -2,6 +2,7 @@ import { Auras } from '@renderer/combat/fight/Auras';
 import { useFightNow } from '@renderer/combat/fight/changeFight';
 import { DeathSaves } from '@renderer/combat/fight/DeathSaves';
 import { EndFightDialog } from '@renderer/combat/fight/EndFightDialog';
+import { Leavings } from '@renderer/combat/fight/Leavings';
 import { OwedSaves } from '@renderer/combat/fight/OwedSaves';
 import { beginPicks, mark, pick, setHalved, usePicks } from '@renderer/combat/fight/picks';
 import { Button, openDialog, ScreenFrame, ScreenHeader } from '@renderer/kit';
@@ -96,6 +97,7 @@ function Fight({ stored }: { stored: CombatView }) {
                 />
               ))}
               {current && !hit && <Auras fight={fight} one={current} />}
+              {current && !hit && <Leavings fight={fight} one={current} />}
               {current && isDying(current) && <DeathSaves one={current} />}
             </div>
             {hit ? (

@@ -8,11 +8,13 @@ export const protectionBy = ({
   acFrom,
   acLeast,
   resists,
-}: SpellRules): Pick<Condition, 'ac' | 'acFrom' | 'acLeast' | 'resists'> => ({
+  wards,
+}: SpellRules): Pick<Condition, 'ac' | 'acFrom' | 'acLeast' | 'resists' | 'wards'> => ({
   ...(ac !== 0 && { ac }),
   ...(acFrom !== null && { acFrom }),
   ...(acLeast !== null && { acLeast }),
   ...(resists.length > 0 && { resists: [...resists] }),
+  ...(wards && { wards }),
 });
 
 /** With the armour class that the spells on it make of its own. Of two alike, one counts. */

@@ -1,7 +1,7 @@
-import type { NamedText } from './creatureTexts';
+import { type NamedText, savingThrowIn } from './creatureTexts';
 import type { Hit } from './damage';
 import { hitsIn } from './hitsInText';
-import { ABILITIES6, CONDITIONS, CREATURE_TYPES, namedIn } from './words';
+import { type ABILITIES6, CONDITIONS, CREATURE_TYPES, namedIn } from './words';
 
 /** What a creature has about it: whoever is near suffers for it on a turn, without being attacked. */
 export interface Aura {
@@ -14,6 +14,8 @@ export interface Aura {
   hit: Hit;
   /** With when they end, on the turns of whoever has them. */
   conditions: { name: string; until: 'start' | 'end' }[];
+  /** Whoever is near starts burning. */
+  burns: boolean;
   /** Only these creature types; empty: all. */
   types: string[];
   foesOnly: boolean;
@@ -26,8 +28,12 @@ export interface Aura {
 const THEIRS = /\b(?:creature|enemy|foe|Beast|Humanoid)\b[^.]*?\bstarts its turn (?:in|within)\b/i;
 const OWN =
   /\b(?:start|end) of each of (?:its|the [\w' -]+?['’]s) turns,? [^.]*?\bcreatures?\b[^.]*?\btakes?\b/i;
-const SAVE = /\bDC (\d+) (\w{3})\w* sav|\b(\w{3})\w* saving throw:? DC (\d+)/i;
 const UNTIL = /\buntil the (start|end) of (?:its|that) (?:next )?turn\b/i;
+
+/** Not only things do. */
+export const BURNS = /\bcreatures?\b[^.]*\bstarts? burning\b/i;
+/** What fire costs whoever burns as each of their turns starts, until somebody puts it out. */
+export const BURNING = { name: 'Burning', damage: '1d4 fire' } as const;
 
 /** Traits like Stench and Fire Aura, whichever book words them. */
 export const aurasIn = (traits: readonly NamedText[]): Aura[] =>
@@ -35,9 +41,7 @@ export const aurasIn = (traits: readonly NamedText[]): Aura[] =>
     const theirs = THEIRS.exec(text)?.[0];
     const [hit] = hitsIn(text);
     const isOwn = !theirs && OWN.test(text) && hit !== undefined && !hit.heals;
-    const [, dc, ability, abilityBefore, dcBehind] = SAVE.exec(text) ?? [];
-    const word = (ability ?? abilityBefore ?? '').toUpperCase();
-    const save = ABILITIES6.find((known) => known === word) ?? null;
+    const { save, dc } = savingThrowIn(text);
     if (!isOwn && !(theirs && save)) return [];
     const [, until] = UNTIL.exec(text) ?? [];
     const [given] = until ? namedIn(text, CONDITIONS) : [];
@@ -47,9 +51,10 @@ export const aurasIn = (traits: readonly NamedText[]): Aura[] =>
         text,
         on: isOwn ? 'own' : 'theirs',
         save,
-        dc: save && Number(dc ?? dcBehind),
+        dc,
         hit: hit?.hit ?? [],
         conditions: given ? [{ name: given, until: until!.toLowerCase() as 'start' | 'end' }] : [],
+        burns: BURNS.test(text),
         types: theirs ? namedIn(theirs, CREATURE_TYPES) : [],
         foesOnly: /\benem(?:y|ies)\b|\bof its choice\b/i.test(theirs ?? text),
         spares: /\bimmune to\b[^.]*\b24 hours\b/i.test(text),

@@ -1,5 +1,6 @@
 import { groupBy } from '@shared/basics/groupBy';
 import { listed } from '@shared/basics/listed';
+import { leadingNumber } from '@shared/basics/numbers';
 import type { SrdSpell } from '@shared/rulebooks/srd';
 import { pactLeft, type SlotState, slotsLeft, slotsTotal } from '@shared/stats/spellSlots';
 import { z } from 'zod';
@@ -8,6 +9,7 @@ import { conditionSource, endConditions, isMirrorImage, stopConcentration } from
 import { afterDefences, damageOf, damageWords, Hit, halfOf } from './damage';
 import { EFFECT_PRESETS, withEffect } from './effects';
 import type { CombatantInfo } from './fightView';
+import { giveTempHp, raiseHp } from './givenHp';
 import { healCombatant, hitCombatant, slay } from './hitPoints';
 import { spendResistance } from './legendaryResistance';
 import { withUse } from './limitedUses';
@@ -177,13 +179,12 @@ export function applyCast(
       state = slay(state, one.id);
       continue;
     }
-    state = hitsOn(cast, target).reduce(
-      (now, hit) =>
-        isHealed(rules, target.outcome)
-          ? healCombatant(now, one.id, damageOf(hit))
-          : hitCombatant(now, one.id, hit, defencesOf, target.outcome === 'critical'),
-      state,
-    );
+    state = hitsOn(cast, target).reduce((now, hit) => {
+      if (rules.tempHp) return giveTempHp(now, one.id, damageOf(hit), spell);
+      return isHealed(rules, target.outcome)
+        ? healCombatant(now, one.id, damageOf(hit))
+        : hitCombatant(now, one.id, hit, defencesOf, target.outcome === 'critical');
+    }, state);
     if (rules.drains) {
       const dealt = damageOf(dealtTo(one, hitsOn(cast, target), defencesOf));
       if (dealt > 1) state = healCombatant(state, casterId, Math.floor(dealt / 2));
@@ -191,6 +192,7 @@ export function applyCast(
     if (target.outcome === 'resisted') state = spendResistance(state, one, defencesOf(one));
     if (!isAffected(target.outcome)) continue;
     state = endConditions(state, one.id, ({ name }) => rules.cures.includes(name));
+    if (rules.moreHp > 0) state = raiseHp(state, one.id, rules.moreHp, spell);
     const given = (
       isOnTarget(rules) ? [protecting(casterId, cast)] : namedOf(casterId, cast, target)
     ).map((condition) => cameNow(before, one.id, asLongAs(before, casterId, cast, condition)));
@@ -246,11 +248,15 @@ function isOnTarget({
   heal,
   field,
   harm,
+  gives,
   ...rules
 }: SpellRules) {
   const isHarm = rules.damage.length > 0 && rules.atOnce === 'all' && !rules.lingers;
   const isLasting = rounds !== null && !heal && !isHarm && !field;
-  return conditions.length === 0 && (again || leaves !== '' || harm !== null || isLasting);
+  return (
+    conditions.length === 0 &&
+    (again || leaves !== '' || harm !== null || gives !== '' || isLasting)
+  );
 }
 
 /** "Ana (failed the save, 12 fire damage, prone)" */
@@ -265,9 +271,11 @@ function targetPart(
   const words = [
     OUTCOME_WORDS[outcome],
     hits.length > 0 &&
-      (isHealed(cast.rules, outcome)
-        ? `${damageOf(hits.flat())} healed`
-        : damageWords(dealtTo(one, hits, defencesOf))),
+      (cast.rules.tempHp
+        ? `${damageOf(hits.flat())} temporary HP`
+        : isHealed(cast.rules, outcome)
+          ? `${damageOf(hits.flat())} healed`
+          : damageWords(dealtTo(one, hits, defencesOf))),
     isAffected(outcome) && conditions.join(' and ').toLowerCase(),
   ].filter(Boolean);
   return words.length > 0 ? `${one.name} (${words.join(', ')})` : one.name;
@@ -292,9 +300,14 @@ function suffered(casterId: string, cast: Cast, name: string): Condition {
   if (name === 'Prone') return condition;
   const { harm } = rules;
   if (harm && harm.when !== 'failure') {
-    const at = harm.when === 'once' ? 'end' : 'start';
     const last = harm.when === 'once';
-    condition.harm = { damage: cast.dice, at, due: false, ...(last && { last }) };
+    condition.harm = {
+      damage: cast.dice,
+      at: last ? 'end' : 'start',
+      due: false,
+      ...(last && { last }),
+      ...(harm.when === 'casters' && { of: casterId }),
+    };
   }
   if (!(rules.again || rules.hurtSave) || !save) return condition;
   // What comes with a further failed save follows what lasts until then.
@@ -318,10 +331,19 @@ const namedOf = (casterId: string, cast: Cast, { conditions }: Cast['targets'][n
   conditions.map((name) => suffered(casterId, cast, name));
 
 /** The spell itself lies on somebody, with what it does to figures of theirs. */
-const protecting = (casterId: string, cast: Cast): Condition => ({
-  ...suffered(casterId, cast, cast.spell.slice(0, FIGHT_LIMITS.conditionName)),
-  ...protectionBy(cast.rules),
-});
+function protecting(casterId: string, cast: Cast): Condition {
+  const { rules, spell, dice } = cast;
+  const { gives, shares, tempHp, moreHp } = rules;
+  const amount = gives === 'tempHp' ? (leadingNumber(dice) ?? 0) : 1;
+  return {
+    ...suffered(casterId, cast, spell.slice(0, FIGHT_LIMITS.conditionName)),
+    ...protectionBy(rules),
+    ...(shares && { sharedWith: casterId }),
+    ...(gives && amount > 0 && { gives: { what: gives, amount } }),
+    ...(moreHp > 0 && { maxHp: moreHp }),
+    ...(tempHp !== '' && tempHp !== 'lasts' && { tempHp }),
+  };
+}
 
 /** Some last until the caster's next turn, not until that of whoever has them. */
 function asLongAs(

@@ -1,3 +1,5 @@
+import { ABILITIES6 } from './words';
+
 /* What the texts of a creature's traits and actions tell a fight. */
 
 export interface NamedText {
@@ -149,6 +151,16 @@ export function spellsIn({ name: action, text }: NamedText): ListedSpell[] {
     ),
   );
   return [...listed, ...named];
+}
+
+const SAVE = /\bDC (\d+) (\w{3})\w* sav|\b(\w{3})\w* saving throw:? DC (\d+)/i;
+
+/** The first saving throw that a text asks for, whichever book words it. */
+export function savingThrowIn(text: string) {
+  const [, dc, ability, abilityBefore, dcBehind] = SAVE.exec(text) ?? [];
+  const word = (ability ?? abilityBefore ?? '').toUpperCase();
+  const save = ABILITIES6.find((known) => known === word) ?? null;
+  return { save, dc: save && Number(dc ?? dcBehind) };
 }
 
 const SAVE_DC = /\bDC (\d+) \w+ sav(?:e|ing throws?)\b|\bsav(?:e|ing throw):? DC (\d+)/gi;

@@ -1,4 +1,11 @@
-import { type CombatState, cameNow, type Effect, FIGHT_LIMITS, withLines } from './state';
+import {
+  type Combatant,
+  type CombatState,
+  cameNow,
+  type Effect,
+  FIGHT_LIMITS,
+  withLines,
+} from './state';
 
 /** Spells and terrain that come up often, ready to be added to a fight. */
 export const EFFECT_PRESETS: readonly (Pick<Effect, 'name' | 'scope' | 'trigger' | 'note'> &
@@ -155,6 +162,12 @@ export const TRIGGER_TEXTS: Record<Effect['trigger'], string> = {
 export function effectsOn({ effects }: CombatState, id: string): Effect[] {
   return effects.filter(({ scope, ids }) => scope === 'all' || ids.includes(id));
 }
+
+/** Thorns on the ground: on its own turn, for each 5 feet that somebody moves there. */
+export const onItsPath = (state: CombatState, one: Combatant): Effect[] =>
+  state.combatants[state.turn] === one && !one.out
+    ? effectsOn(state, one.id).filter(({ trigger, damage }) => trigger === 'move' && damage)
+    : [];
 
 /** Its rounds are turns of whoever holds it, else of the one whose turn it is. */
 export function withEffect(state: CombatState, effect: Effect): CombatState {

@@ -32,13 +32,13 @@ export interface FightEnd {
   summary: string;
 }
 
-/** After the fight nobody counts rounds: what lasts no longer than these is over by then. */
+/** After the fight nobody counts rounds: fires are put out, and what lasts no longer than these is over by then. */
 const ROUNDS_OF_A_MINUTE = 10;
 
 /** What somebody still has when the fight is over. */
 export function conditionsLeft({ conditions, hp, maxHp }: Combatant): Condition[] {
-  return conditions.filter(({ name, rounds }) => {
-    if (rounds && rounds <= ROUNDS_OF_A_MINUTE) return false;
+  return conditions.filter(({ name, rounds, harm }) => {
+    if (harm || (rounds && rounds <= ROUNDS_OF_A_MINUTE)) return false;
     if (name === 'Concentrating') return rounds !== null;
     return outlasts(name, 'fight') && !(name === 'Unconscious' && hp >= maxHp);
   });

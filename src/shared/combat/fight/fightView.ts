@@ -5,6 +5,7 @@ import type { AbilityKey } from '@shared/store/statBlock';
 import type { Portrait } from '../encounters';
 import type { Aura } from './auras';
 import type { LimitedUse, ListedSpell, NamedText } from './creatureTexts';
+import type { LeftBehind } from './leftBehind';
 import type { OwnSpellRules } from './spellRules';
 import type { CombatState, Defences } from './state';
 
@@ -40,6 +41,8 @@ export interface CombatantInfo extends Defences, Portrait {
   traits: NamedText[];
   /** Those of them that strike whoever is near. */
   auras: Aura[];
+  /** What its actions leave on whoever they hit. */
+  leftBehind: LeftBehind[];
   /** It has legendary actions. */
   legendary: boolean;
   /** "Fire Breath (Recharge 5–6)" */
@@ -53,6 +56,8 @@ export interface CombatantInfo extends Defences, Portrait {
   pp: number | null;
   /** Of its spells, else of the first saving throw that its texts ask for. */
   saveDc: number | null;
+  /** What the ability adds that it casts with. */
+  casting: number;
   /** A creature's different ones, the lowest first. */
   saveDcs: number[];
   /** "+17"; null without a stat block. */

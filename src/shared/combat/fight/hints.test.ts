@@ -9,6 +9,7 @@ const aCard = (known: Partial<CombatantInfo>): CombatantInfo =>
     creatureType: 'Humanoid',
     limited: [],
     auras: [],
+    leftBehind: [],
     traits: [],
     legendaryActions: 0,
     lair: false,

@@ -3,7 +3,7 @@ import { listed } from '@shared/basics/listed';
 import { leadingNumber } from '@shared/basics/numbers';
 import { shortened } from '@shared/basics/shortened';
 import { slotsLine } from '@shared/stats/spellSlots';
-import { effectLabel, effectsOn } from './effects';
+import { effectLabel, effectsOn, onItsPath } from './effects';
 import type { CombatantInfo } from './fightView';
 import { type Combatant, type CombatState, hasReacted, isConcentrating } from './state';
 import { FEARLESS, HELPLESS, outWords } from './words';
@@ -11,8 +11,12 @@ import { FEARLESS, HELPLESS, outWords } from './words';
 /** What matters for one combatant right now, a line each. */
 export function combatantHints(state: CombatState, one: Combatant, info?: CombatantInfo): string[] {
   if (one.out) return [`${outWords(one.name, one.out)}.`, ...(info ? lastWords(one, info) : [])];
+  // Each of its steps has a press of its own.
+  const thorns = onItsPath(state, one);
   return [
-    ...effectsOn(state, one.id).map((effect) => effectLabel(effect)),
+    ...effectsOn(state, one.id)
+      .filter((effect) => !thorns.includes(effect))
+      .map((effect) => effectLabel(effect)),
     ...ownState(state, one),
     ...(info ? atZero(one, info) : []),
     ...(info && state.combatants[state.turn] === one ? onItsTurn(one, info) : []),

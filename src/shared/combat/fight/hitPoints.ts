@@ -35,10 +35,27 @@ export function hitCombatant(
   // Of 0, a fight tells as of damage, too.
   if (!target || damageOf(hit) === 0) return state;
   const defences = defencesOf(target);
-  const after = damage(state, target, hit, defences, isCritical);
+  const struck = damage(state, target, hit, defences, isCritical);
+  const dealt = damageOf(afterDefences(hit, target, defences).hit);
+  const after = dealt > 0 ? shareDamage(struck, target, dealt, defencesOf) : struck;
   const absorbed = damageOf(hit.filter(({ type }) => defences?.absorbs?.includes(type)));
   const left = after.combatants.find((one) => one.id === id);
   return absorbed > 0 && left && left.hp > 0 ? heal(after, left, absorbed) : after;
+}
+
+/** Whoever protects somebody by a Warding Bond takes the same. It isn't shared any further. */
+function shareDamage(
+  state: CombatState,
+  { conditions }: Combatant,
+  dealt: number,
+  defencesOf: DefencesOf,
+): CombatState {
+  return conditions.reduce((now, { name, sharedWith }) => {
+    const caster = now.combatants.find(({ id, out }) => id === sharedWith && !out);
+    if (!caster) return now;
+    const told = withLines(now, `Round ${now.round}: ${name}: ${caster.name} takes the same.`);
+    return damage(told, caster, [{ amount: dealt, type: '' }], defencesOf(caster), false);
+  }, state);
 }
 
 function heal(state: CombatState, target: Combatant, amount: number): CombatState {
@@ -81,7 +98,9 @@ function damage(
   const { name, side } = target;
   const { hit: taken, why } = afterDefences(asked, target, defences);
   const dealt = damageOf(taken);
-  const { current: hp, temp: tempHp } = afterDamage(target.hp, target.tempHp, dealt);
+  const { current, temp: tempHp } = afterDamage(target.hp, target.tempHp, dealt);
+  const ward = current === 0 && target.hp > 0 ? wardOn(target) : undefined;
+  const hp = ward ? 1 : current;
 
   const reason = why.length > 0 ? ` (${why.join('; ')})` : '';
   const { maxHp } = target;
@@ -99,7 +118,7 @@ function damage(
 
   const isDying = side === 'party' && target.hp === 0 && !isUnknown && !target.out && dealt > 0;
   const beyond = dealt - target.tempHp - target.hp;
-  const isKilled = side === 'party' && !target.out && maxHp > 0 && beyond >= maxHp;
+  const isKilled = side === 'party' && !target.out && !ward && maxHp > 0 && beyond >= maxHp;
   const failures = isDying ? (isCritical ? 2 : 1) : 0;
   // Whoever was stable is dying again, and counts anew.
   const death = isDying && target.stable ? { s: 0, f: 0 } : target.death;
@@ -140,14 +159,44 @@ function damage(
     withCombatant(state, target.id, () => hurt),
     ...lines.map((line) => `Round ${round}: ${line}`),
   );
-  const after = dealt > 0 ? woken(told, target.id) : told;
-  if (hp === 0 && !isUnknown) return stopConcentration(after, target.id);
+  const awake = dealt > 0 ? woken(told, target.id) : told;
+  const isBare = target.tempHp > 0 && tempHp === 0;
+  const after = endSpells(
+    awake,
+    target.id,
+    (known) => known === ward || (isBare && known.tempHp === 'both'),
+  );
+  if (hp === 0 && !isUnknown) return endBonds(stopConcentration(after, target.id), target.id);
   const splits = hp >= 10 && isSplitBy(target, hp, asked, defences);
   return splits ? splitCombatant(after, target.id, defences?.size) : after;
 }
 
-/** It dies, however many hit points it has left. */
+const wardOn = ({ conditions }: Combatant) => conditions.find(({ wards }) => wards);
+
+/** Spells on somebody that are over, each with its line. */
+function endSpells(
+  state: CombatState,
+  id: string,
+  isOver: (condition: Condition) => boolean | undefined,
+): CombatState {
+  const one = state.combatants.find((known) => known.id === id)!;
+  const over = one.conditions.filter(isOver);
+  if (over.length === 0) return state;
+  const lines = over.map(({ name }) => `Round ${state.round}: ${overWords(one.name, name)}.`);
+  return endConditions(withLines(state, ...lines), id, (known) => over.includes(known));
+}
+
+/** At 0 hit points nobody shares the damage of others any more. */
+const endBonds = (state: CombatState, casterId: string): CombatState =>
+  state.combatants.reduce(
+    (now, { id }) => endSpells(now, id, ({ sharedWith }) => sharedWith === casterId),
+    state,
+  );
+
+/** It dies, however many hit points it has left, unless a ward keeps it from that. */
 export function slay(state: CombatState, id: string): CombatState {
+  const ward = wardOn(state.combatants.find((one) => one.id === id)!);
+  if (ward) return endSpells(state, id, (known) => known === ward);
   const dead = withCombatant(state, id, (one) => ({
     ...one,
     hp: 0,
@@ -164,15 +213,7 @@ export function slay(state: CombatState, id: string): CombatState {
 /** Damage ends some conditions, such as the sleep of a spell, and asks anew for the save against others. */
 function woken(state: CombatState, id: string): CombatState {
   const one = state.combatants.find((known) => known.id === id)!;
-  const over = one.conditions.filter(({ hurtEnds }) => hurtEnds);
-  const awake = endConditions(
-    withLines(
-      state,
-      ...over.map(({ name }) => `Round ${state.round}: ${overWords(one.name, name)}.`),
-    ),
-    id,
-    (condition) => over.includes(condition),
-  );
+  const awake = endSpells(state, id, ({ hurtEnds }) => hurtEnds);
   if (!one.conditions.some(({ again }) => again?.hurt)) return awake;
   const asked = (condition: Condition): Condition =>
     condition.again?.hurt ? { ...condition, again: { ...condition.again, due: true } } : condition;

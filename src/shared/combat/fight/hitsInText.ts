@@ -31,7 +31,8 @@ export function hitsIn(text: string): HitInText[] {
     const after = text.slice(to);
     const damage = DAMAGE.exec(after);
     const heals = /^ hit points regained/i.test(after) || /\bregains $/i.test(text.slice(0, index));
-    if (!damage && !heals) continue;
+    const isLost = /^ hit points\b/i.test(after) && /\bloses $/i.test(text.slice(0, index));
+    if (!damage && !heals && !isLost) continue;
     const type = DAMAGE_TYPES.find((known) => known === damage?.[2]?.toLowerCase()) ?? '';
     const part = { amount: Number.parseInt(figure, 10), type } as const;
     const before = hits.at(-1);

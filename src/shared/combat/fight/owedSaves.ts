@@ -50,6 +50,10 @@ export function owedSaves(one: Combatant): OwedSave[] {
   ];
 }
 
+/** What somebody takes on the turn of whoever has swallowed them. */
+export const harmBy = ({ id, conditions, out }: Combatant, byId: string): OwedSave[] =>
+  out ? [] : conditions.filter(({ harm }) => harm?.of === byId).flatMap((one) => harmNow(id, one));
+
 /** What a condition deals on its bearer's turns, such as the fire of a Searing Smite. */
 function harmNow(id: string, { name, harm }: Condition): OwedSave[] {
   if (!harm?.due) return [];
@@ -57,7 +61,7 @@ function harmNow(id: string, { name, harm }: Condition): OwedSave[] {
   return [
     {
       words: harm.damage,
-      why: `from ${name}`,
+      why: `from ${harm.by ?? name}`,
       isLost: true,
       harm: { hit: average, halfOnSave: false },
       after: (_made, _resists, hit = average) => ({ kind: 'harm', id, name, hit }),

@@ -97,12 +97,12 @@ export const SpellRules = z.object({
   /** The conditions that any damage ends. */
   hurtEnds: z.array(z.string().max(60)).max(6).default([]),
   /**
-   * Damage that comes later, of its own types: as each turn of its target starts, once as the next one ends,
-   * or with each save that fails by then.
+   * Damage that comes later, of its own types: as each turn of its target or of its caster starts, once as the
+   * next one ends, or with each save that fails by then.
    */
   harm: z
     .object({
-      when: z.enum(['start', 'once', 'failure']),
+      when: z.enum(['start', 'casters', 'once', 'failure']),
       dice: z.string().max(20),
       more: z.string().max(20).optional(),
     })
@@ -128,6 +128,16 @@ export const SpellRules = z.object({
   resists: z.array(z.string().max(20)).max(14).default([]),
   /** Only one of them, which is chosen as it is cast. */
   resistsOne: z.boolean().default(false),
+  /** Its caster takes the same damage as whoever it lies on. */
+  shares: z.boolean().default(false),
+  /** Once, it leaves them at 1 hit point in place of 0. */
+  wards: z.boolean().default(false),
+  /** What each of their turns starts with: temporary hit points by its caster's ability, or 1 hit point. */
+  gives: z.enum(['', 'tempHp', 'hp', 'hpAtZero']).default(''),
+  /** It gives temporary hit points at once, that last, or fade with it; "both": it ends with them, too. */
+  tempHp: z.enum(['', 'lasts', 'fades', 'both']).default(''),
+  /** Hit points more, also as the maximum, and as many again for each slot level above its own. */
+  moreHp: z.int().min(0).max(100).default(0),
   /** What else matters when it is cast. */
   mind: z.string().max(300).default(''),
   /** When a reaction spell is cast. */
@@ -237,10 +247,11 @@ function abilityIn(word: string): SpellRules['save'] {
 export function rulesAtSlot(rules: SpellRules, level: number): SpellRules {
   const more = rules.moreTargets * growth(rules.level, level);
   const targets = rules.targets === null ? null : rules.targets + more;
+  const moreHp = rules.moreHp * (1 + growth(rules.level, level));
   const longer = rules.longer.filter(({ from }) => from <= level).at(-1);
-  if (!longer) return { ...rules, targets };
+  if (!longer) return { ...rules, targets, moreHp };
   const { rounds, concentration = rules.concentration } = longer;
-  return { ...rules, targets, rounds, concentration };
+  return { ...rules, targets, moreHp, rounds, concentration };
 }
 
 /** How long somebody has a condition from the spell; null until it is removed. */

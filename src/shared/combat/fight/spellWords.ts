@@ -78,7 +78,7 @@ export function fromWords(text: string): WordRules {
 }
 
 const SAVES_AGAIN =
-  /\bturns? (?:of [^.]{0,40})?ends with a new save|\bend of each of (?:its|their) turns\b[^.]*\bsav(?:e|ing throw)\b|\bsecond save\b/i;
+  /\bturns? (?:of [^.]{0,40})?ends with a new save|\bend of each of (?:its|their) turns\b[^.]*\bsav(?:e|ing throw)\b|\brepeats the sav(?:e|ing throw) at the end of each of (?:its|their) turns\b|\bsecond save\b/i;
 /** One success isn’t enough. */
 const COUNTS_SAVES = /\bthree (?:times|successes|failures)\b/i;
 

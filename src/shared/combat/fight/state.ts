@@ -50,6 +50,22 @@ export const Condition = z.object({
   acLeast: z.int().min(1).max(30).optional(),
   /** Damage types that a spell halves for its bearer; "all": any. */
   resists: z.array(z.string().max(20)).max(14).optional(),
+  /** The caster takes the same damage as its bearer, as with Warding Bond. */
+  sharedWith: Id.optional(),
+  /** Once, it leaves its bearer at 1 hit point in place of 0. */
+  wards: z.boolean().optional(),
+  /** Its bearer's temporary hit points go with it; "both": it goes with them, too, as Polymorph does. */
+  tempHp: z.enum(['fades', 'both']).optional(),
+  /** What it adds to the hit point maximum. */
+  maxHp: z.int().min(0).max(1_000).optional(),
+  /** What each turn of its bearer starts with, and the last round in which it did. */
+  gives: z
+    .object({
+      what: z.enum(['tempHp', 'hp', 'hpAtZero']),
+      amount: z.int().min(0).max(1_000),
+      last: z.int().min(1).max(10_000).optional(),
+    })
+    .optional(),
   /** The condition that its end leaves behind for a turn, as Haste does. */
   leaves: z.string().max(60).optional(),
   /** "2d4 acid": what its bearer takes on its turns. `last`: only as the next one ends. */
@@ -57,6 +73,10 @@ export const Condition = z.object({
     .object({
       damage: z.string().max(100),
       at: z.enum(['start', 'end']),
+      /** On the turns of somebody else, such as whoever has swallowed it. */
+      of: Id.optional(),
+      /** "Pit Fiend’s Bite", where the condition's own name doesn't say what deals it. */
+      by: z.string().max(250).optional(),
       last: z.boolean().optional(),
       due: Flag,
     })

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { aurasIn } from './auras';
 import { applyChange } from './changes';
 import type { CombatantInfo } from './fightView';
+import { combatantHints } from './hints';
 import { owedSaves } from './owedSaves';
 import { type Combatant, type CombatState, Effect, newCombatant } from './state';
 import { aurasOn, effectStrikes, pathStrikes } from './strikes';
@@ -83,7 +84,7 @@ const STENCH = aurasIn([
 const FIRE = aurasIn([
   {
     name: 'Fire Aura',
-    text: 'At the end of each of its turns, each creature in a 5-foot emanation takes 13 (3d8) fire damage.',
+    text: 'At the end of each of its turns, each creature in a 5-foot emanation takes 13 (3d8) fire damage. Creatures there start burning.',
   },
 ]);
 const cards = (more: Record<string, Partial<CombatantInfo>>) =>
@@ -126,6 +127,7 @@ test('a fire aura burns whom the game master names, once a turn, but none who is
   const [aura] = aurasOn(state, state.combatants[0]!, known);
   const burnt = applyChange(state, aura!.each[0]!.save.after(false)).state;
   expect([hpOf(burnt, 'Bo'), victims(burnt)]).toEqual([37, []]);
+  expect(owedSaves(nextTurn(burnt).combatants[1]!)[0]!.words).toBe('1d4 fire');
 });
 
 test('thorns are stepped on again and again, on one’s own turn', () => {
@@ -135,6 +137,9 @@ test('thorns are stepped on again and again, on one’s own turn', () => {
   const once = applyChange(state, steps(state)[0]!.after(false)).state;
   const twice = applyChange(once, steps(once)[0]!.after(false)).state;
   expect([hpOf(twice, 'Bo'), steps(nextTurn(twice))]).toEqual([40, []]);
+  // They are told once: where a step is counted, or as what lies there.
+  const hints = (now: CombatState) => combatantHints(now, now.combatants[1]!);
+  expect([hints(state), hints(nextTurn(state)).length]).toEqual([[], 1]);
 });
 
 test('what burns on comes on the turns of whoever burns', () => {

@@ -1,8 +1,8 @@
 import { groupBy } from '@shared/basics/groupBy';
-import type { Aura } from './auras';
+import { type Aura, BURNING } from './auras';
 import type { FightChange } from './changes';
 import { averageHit, damageOf, type Hit } from './damage';
-import { effectsOn } from './effects';
+import { effectsOn, onItsPath } from './effects';
 import type { CombatantInfo } from './fightView';
 import { isDying } from './hints';
 import type { OwedSave } from './owedSaves';
@@ -11,7 +11,7 @@ import { HELPLESS, namedIn } from './words';
 
 /* What strikes somebody on a turn without an attack: a cloud they stand in, the stench of a ghast. */
 
-type Cards = Readonly<Record<string, CombatantInfo>>;
+export type Cards = Readonly<Record<string, CombatantInfo>>;
 
 /** The same as long as one turn lasts, for whom it strikes only once in it. */
 export const turnNow = ({ round, combatants, turn }: CombatState): string =>
@@ -43,13 +43,8 @@ export const effectStrikes = (
     .filter(({ id }) => !one.out && one.strikes.includes(id))
     .map((effect) => effectStrike(one, effect, card));
 
-/** Thorns on the ground: on its own turn, for each 5 feet that somebody moves there. */
 export const pathStrikes = (state: CombatState, one: Combatant): OwedSave[] =>
-  state.combatants[state.turn] === one && !one.out
-    ? effectsOn(state, one.id)
-        .filter(({ trigger, damage }) => trigger === 'move' && damage)
-        .map((effect) => effectStrike(one, effect))
-    : [];
+  onItsPath(state, one).map((effect) => effectStrike(one, effect));
 
 function effectStrike(one: Combatant, effect: Effect, card?: CombatantInfo): OwedSave {
   const { id, name, save, dc, damage, onSave, conditions, heldBy } = effect;
@@ -109,7 +104,13 @@ const aurasOf = (bearer: Combatant, cards: Cards, on: Aura['on']): Near[] =>
     .map((aura) => ({ aura, bearer, key: `${bearer.id}:${aura.name}` }));
 
 function auraStrike({ aura, bearer, key }: Near, one: Combatant, cards: Cards): OwedSave {
-  const { save, dc, hit, conditions, spares } = aura;
+  const { save, dc, hit, conditions, burns, spares } = aura;
+  const { name: burning, damage } = BURNING;
+  const fire: Condition = {
+    name: burning,
+    rounds: null,
+    harm: { damage, at: 'start', due: false },
+  };
   return strike(one, cards[one.entityId ?? ''], {
     key,
     name: `${bearer.name}’s ${aura.name}`,
@@ -118,11 +119,14 @@ function auraStrike({ aura, bearer, key }: Near, one: Combatant, cards: Cards): 
     hit,
     words: '',
     halfOnSave: false,
-    conditions: conditions.map(({ name, until: at }) => ({
-      name,
-      rounds: 1,
-      until: { id: one.id, at },
-    })),
+    conditions: [
+      ...conditions.map(({ name, until: at }) => ({
+        name,
+        rounds: 1,
+        until: { id: one.id, at },
+      })),
+      ...(burns ? [fire] : []),
+    ],
     spares,
   });
 }
@@ -165,7 +169,11 @@ interface StrikeFigures extends Pick<Effect, 'name' | 'save' | 'dc'> {
   spares: boolean;
 }
 
-function strike(one: Combatant, card: CombatantInfo | undefined, figures: StrikeFigures): OwedSave {
+export function strike(
+  one: Combatant,
+  card: CombatantInfo | undefined,
+  figures: StrikeFigures,
+): OwedSave {
   const { key, name, save, dc, hit, words, halfOnSave, conditions, spares } = figures;
   const immune = namedIn(
     card?.condImmune ?? '',

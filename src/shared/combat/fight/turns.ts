@@ -1,5 +1,6 @@
 import { endConditions, leaveBehind, stopConcentration } from './concentration';
-import { owedSaves, owedWords } from './owedSaves';
+import { giveOnTurn } from './givenHp';
+import { harmBy, type OwedSave, owedSaves, owedWords } from './owedSaves';
 import { NO_REACTIONS } from './reactions';
 import {
   type Combatant,
@@ -34,28 +35,58 @@ export function nextTurn(state: CombatState): CombatState {
     if (!next.combatants[next.turn]!.out) break;
   }
   const { id } = next.combatants[next.turn]!;
-  const begun = withCombatant(next, id, (one) => beginTurn(next, one));
-  return withLines(begun, ...owedLines(begun, begun.combatants[next.turn]!));
+  const begun = giveOnTurn(
+    withCombatant(next, id, (one) => beginTurn(next, one)),
+    id,
+  );
+  const asked = withLines(begun, ...owedLines(begun, begun.combatants[next.turn]!));
+  return withHarmBy(asked, id, 'start');
 }
 
 /** What somebody's turn asks of them, as it starts or ends. */
-const owedLines = ({ round, effects }: CombatState, one: Combatant): string[] =>
-  one.out
-    ? []
-    : [...effectStrikes(one, effects), ...owedSaves({ ...one, owes: [], lastStand: null })].map(
-        (save) => `Round ${round}: ${owedWords(one.name, save)}.`,
-      );
+function owedLines({ round, effects }: CombatState, one: Combatant): string[] {
+  if (one.out) return [];
+  const conditions = one.conditions.filter(({ harm }) => !harm?.of);
+  const owed = owedSaves({ ...one, conditions, owes: [], lastStand: null });
+  return [...effectStrikes(one, effects), ...owed].map((save) => owedLine(round, one, save));
+}
+
+const owedLine = (round: number, { name }: Combatant, save: OwedSave) =>
+  `Round ${round}: ${owedWords(name, save)}.`;
+
+/** What others take on the turns of whoever has swallowed them. */
+function withHarmBy(state: CombatState, id: string, now: 'start' | 'end'): CombatState {
+  const { round } = state;
+  return state.combatants.reduce((next, one) => {
+    const isNow = ({ harm }: Condition) => harm?.of === id && (now === 'start' || harm.at === now);
+    if (!one.conditions.some(isNow)) return next;
+    const conditions = one.conditions
+      .filter((known) => !(isNow(known) && now === 'start' && isMissed(known)))
+      .map((known) => (isNow(known) ? withHarmDue(known, now, round) : known));
+    const struck = { ...one, conditions };
+    return withLines(
+      withCombatant(next, one.id, () => struck),
+      ...harmBy({ ...struck, conditions: conditions.filter(isNow) }, id).map((save) =>
+        owedLine(round, one, save),
+      ),
+    );
+  }, state);
+}
+
+/** What should have come once, as the last turn ended, is over. */
+const isMissed = ({ harm }: Condition) => !!harm?.last && harm.due;
 
 function beginTurn(state: CombatState, one: Combatant): Combatant {
   const { round } = state;
   const isHelpless = one.conditions.some(({ name }) => HELPLESS.test(name));
   const displacement = one.displacement === 'off' && !isHelpless ? 'on' : one.displacement;
   const conditions = one.conditions
-    // Slow lasts, and with it that. What should have come once as the last turn ended is over.
+    // Slow lasts, and with it that.
     .filter(
-      ({ name, again, harm }) => (again || !NO_REACTIONS.test(name)) && !(harm?.last && harm.due),
+      (known) =>
+        (known.again || !NO_REACTIONS.test(known.name)) && (known.harm?.of || !isMissed(known)),
     )
-    .map((condition) => withDue(condition, 'start'));
+    .map((condition) => withDue(condition, 'start', round));
   const tally = one.rounds[round];
   const seared = one.seared === 'next' ? 'now' : null;
   const { lastStand } = one;
@@ -76,16 +107,24 @@ function beginTurn(state: CombatState, one: Combatant): Combatant {
 }
 
 /** Its save and its damage come as a turn starts, or as it ends. */
-function withDue(condition: Condition, now: 'start' | 'end'): Condition {
+function withDue(condition: Condition, now: 'start' | 'end', round: number): Condition {
   const { again, harm } = condition;
   const isStart = now === 'start';
   // Some ask for it after damage only.
   const isAsked = again?.hurt !== 'only' && (again?.at ?? 'end') === now;
   return {
-    ...condition,
+    ...(harm?.of ? condition : withHarmDue(condition, now, round)),
     ...(again && (isStart || isAsked) && { again: { ...again, due: isAsked } }),
-    ...(harm && (isStart || harm.at === now) && { harm: { ...harm, due: harm.at === now } }),
   };
+}
+
+function withHarmDue(condition: Condition, now: 'start' | 'end', round: number): Condition {
+  const { harm, since } = condition;
+  // What comes on the next turn doesn't come with this one.
+  const isDue = harm?.at === now && !(harm.last && since === round);
+  return harm && (isDue || now === 'start')
+    ? { ...condition, harm: { ...harm, due: isDue } }
+    : condition;
 }
 
 /** Conditions last until so many turns of whoever has them are over. */
@@ -104,7 +143,7 @@ function endTurn(state: CombatState): CombatState {
       !state.combatants.some(({ id }) => id === until?.id),
   );
   const spent = over.filter(({ name }) => name === 'Concentrating');
-  const conditions = [...left, ...spent].map((condition) => withDue(condition, 'end'));
+  const conditions = [...left, ...spent].map((condition) => withDue(condition, 'end', round));
   const strikes = striking(state, one, 'end', 'stay');
   const after = { ...one, conditions, strikes, ended: round };
   const effects = countDown(
@@ -119,7 +158,8 @@ function endTurn(state: CombatState): CombatState {
     ...owedLines(state, after),
     ...effects.over.map(({ name }) => `Round ${round}: ${name} ends.`),
   );
-  const past = endAtTurnOf(leaveBehind(ended, one.id, over), one.id, 'end');
+  const behind = leaveBehind(ended, one.id, over);
+  const past = endAtTurnOf(one.out ? behind : withHarmBy(behind, one.id, 'end'), one.id, 'end');
   return spent.length > 0 ? stopConcentration(past, one.id) : past;
 }
 

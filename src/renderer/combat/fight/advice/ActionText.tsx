@@ -2,6 +2,7 @@ import { WordButton } from '@renderer/kit';
 import { RulesText } from '@renderer/reference/RulesText';
 import type { LimitedUse } from '@shared/combat/fight/creatureTexts';
 import { type HitInText, hitsIn } from '@shared/combat/fight/hitsInText';
+import { isLater } from '@shared/combat/fight/leftBehind';
 import { Fragment } from 'react';
 import { type HitBy, offerHit } from '../picks';
 
@@ -18,10 +19,13 @@ interface ActionTextProps {
 const unbroken = (text: string) =>
   text.replace(/ \([^)]*\)/g, (dice) => dice.replaceAll(' ', '\u00a0'));
 
+/** What comes on later turns is dealt there. */
+const hitsNow = (text: string) => hitsIn(text).filter((hit) => !isLater(text, hit));
+
 /** What an action does. A press on its damage has all of it ready to be dealt. */
 export function ActionText(props: ActionTextProps) {
   const { text } = props;
-  const hits = hitsIn(text);
+  const hits = hitsNow(text);
   const endOf = (hit?: HitInText) => hit?.to ?? 0;
   return (
     <>
@@ -39,7 +43,7 @@ export function ActionText(props: ActionTextProps) {
 /** Only what it deals: "17 (3d8 + 4) Cold". */
 export function ActionDamage(props: ActionTextProps) {
   const { text } = props;
-  return hitsIn(text).map((hit, at) => (
+  return hitsNow(text).map((hit, at) => (
     <Fragment key={hit.from}>
       {at > 0 && '; '}
       <Damage {...props} hit={hit} />

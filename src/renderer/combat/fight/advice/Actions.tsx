@@ -17,6 +17,7 @@ import { Fragment, useMemo, useState } from 'react';
 import { SpellInfoDialog } from '../../spells/SpellInfoDialog';
 import { editOnCard } from '../cardResources';
 import { CastButton } from '../cast/CastButton';
+import { Leavings } from '../Leavings';
 import { UsePips } from '../UsePips';
 import { ActionText } from './ActionText';
 import { useSpellRules } from './useSpellRules';
@@ -34,7 +35,7 @@ export function Actions({ fight, one, card }: ActionsProps) {
   const { state, info } = fight;
   const target = useMemo(() => likelyTarget(state, one, info), [state, one, info]);
   const isActive = fight.status === 'active';
-  const list = { one, card, isActive, targetId: isActive ? target?.id : undefined };
+  const list = { fight, one, card, isActive, targetId: isActive ? target?.id : undefined };
   const features = one.side === 'party' ? 'features' : 'abilities';
   return (
     <section aria-labelledby="fight-actions">
@@ -81,7 +82,7 @@ const showText = (name: string, text: string, spell?: SrdSpell, isSpell = false)
     <SpellInfoDialog name={name} text={text} spell={spell} isSpell={isSpell} onClose={close} />
   ));
 
-interface ActionListProps extends Omit<ActionsProps, 'fight'> {
+interface ActionListProps extends ActionsProps {
   actions: readonly GroupedAction[];
   targetId: string | undefined;
   isActive: boolean;
@@ -116,7 +117,7 @@ function ActionList({ actions, ...list }: ActionListProps) {
 
 type ActionProps = Omit<ActionListProps, 'actions'> & { grouped: GroupedAction };
 
-function Action({ grouped, one, card, targetId, isActive }: ActionProps) {
+function Action({ grouped, fight, one, card, targetId, isActive }: ActionProps) {
   const { action, group, noSlot } = grouped;
   const [isWhole, setWhole] = useState(false);
   const { kind, text, full } = action;
@@ -148,6 +149,7 @@ function Action({ grouped, one, card, targetId, isActive }: ActionProps) {
         </Button>
       )}
       {one.entityId && <MoveToGroup cardId={one.entityId} name={action.name} group={group} />}
+      {isActive && kind !== 'SPELL' && <Leavings fight={fight} one={one} action={name} />}
     </li>
   );
 }

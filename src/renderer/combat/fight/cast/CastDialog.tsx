@@ -227,7 +227,9 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
         {rolled.length > 0 && (
           <div className="cast-amount">
             <span id="cast-rolled">
-              {rules.heal ? 'Healing' : 'Damage'} rolled
+              {rules.tempHp
+                ? 'Temporary hit points'
+                : `${rules.heal ? 'Healing' : 'Damage'} rolled`}
               {isForAll(rules) &&
                 ` (the same for every target${rules.halfOnSave ? `; half on a ${rules.attack ? 'miss' : 'save'}` : ''})`}
             </span>
@@ -358,7 +360,9 @@ const partWords = (type: string, of: Part): string =>
 function whatIsMissing({ rules }: SpellCast, targets: readonly SpellTarget[]): string {
   const open = undecided(targets);
   if (open.length === 0) {
-    return `Type the ${rules.heal ? 'healing' : 'damage'} that was rolled, or 0 for none.`;
+    return rules.tempHp
+      ? 'Type the temporary hit points, or 0 for none.'
+      : `Type the ${rules.heal ? 'healing' : 'damage'} that was rolled, or 0 for none.`;
   }
   const needsAttack = open.some(({ rolls }) =>
     rolls.some(({ needs, outcome }) => needs === 'attack' && !outcome),

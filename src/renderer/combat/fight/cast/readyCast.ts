@@ -59,8 +59,12 @@ export function readyCast(
   };
 }
 
-/** "3d8 radiant": what whoever is in its area later takes, or its targets on their turns. */
-function laterDice({ text }: CastableSpell, { known, level, rules, types }: SpellCast): string {
+/** "3d8 radiant": what whoever is in its area later takes, or its targets take or get on their turns. */
+function laterDice(
+  { text }: CastableSpell,
+  { known, level, rules, types, modifier }: SpellCast,
+): string {
+  if (rules.gives === 'tempHp') return String(Math.max(0, modifier));
   const [type = rules.damage.length === 1 ? rules.damage[0] : ''] = types;
   if (rules.harm) return `${grownDice(rules.harm, growth(rules.level, level))} ${type}`.trim();
   if (!rules.field || rules.field === 'always' || !known?.damage.length) return '';
@@ -97,7 +101,8 @@ export function lacksAmount(
   amounts: readonly (number | null)[],
 ): boolean {
   const { rules } = cast;
-  if (rules.atOnce !== 'all' || !(rules.heal || rules.damage.length > 0)) return false;
+  if (rules.atOnce !== 'all' || !(rules.heal || rules.tempHp || rules.damage.length > 0))
+    return false;
   if (targets.length === 0) return !rules.field && amounts.includes(null);
   const parts = rolledParts(cast, true);
   const isMissing = (part: Part) => parts.some(({ of }, at) => of === part && amounts[at] === null);

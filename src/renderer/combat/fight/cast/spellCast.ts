@@ -77,6 +77,8 @@ export interface SpellCast {
   checks: CheckLine[];
   attack: number | null;
   dc: number | null;
+  /** What the caster's ability adds. */
+  modifier: number;
   /** The kinds of damage that come at once; "" heals. */
   types: (DamageType | '')[];
 }
@@ -153,6 +155,7 @@ export function spellCast(
     how: howCast(rules, level, slot, use),
     checks,
     dc,
+    modifier: card?.casting ?? 0,
     // Both are made of the same numbers.
     attack: spell.attack ?? (dc === null ? null : dc - 8),
     types: typesAtOnce(rules, spell, draft),
@@ -212,7 +215,7 @@ function typesAtOnce(
   { damageType }: CastDraft,
 ): SpellCast['types'] {
   if (rules.atOnce !== 'all') return [];
-  if (rules.heal) return [''];
+  if (rules.heal || rules.tempHp) return [''];
   const types = damageTypesOf(rules);
   if (rules.together || types.length === 0) return types;
   // The sheet can say which it is for this caster.
