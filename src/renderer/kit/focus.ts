@@ -98,7 +98,16 @@ const STEPS: Record<string, (at: number, count: number) => number> = {
   End: (_, count) => count - 1,
 };
 
-/** The place a key leads to in a row of choices that starts again at its end; none for other keys. */
-export function stepByKey(key: string, at: number, count: number): number | undefined {
-  return count > 0 ? STEPS[key]?.(at, count) : undefined;
+type Pressed = Pick<KeyboardEvent, 'key' | 'altKey' | 'ctrlKey' | 'metaKey'>;
+
+/**
+ * The place a key leads to in a row of choices that starts again at its end; none for other keys, and none
+ * with Alt, where ← is the way back.
+ */
+export function stepByKey(
+  { key, altKey, ctrlKey, metaKey }: Pressed,
+  at: number,
+  count: number,
+): number | undefined {
+  return count > 0 && !altKey && !ctrlKey && !metaKey ? STEPS[key]?.(at, count) : undefined;
 }

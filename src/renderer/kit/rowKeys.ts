@@ -15,7 +15,7 @@ export function rowKeys(event: KeyboardEvent): void {
   const alike = (row: Element) => focusableIn(row as HTMLElement).filter(isLike);
   const at = alike(row).indexOf(control);
   const rows = [...row.parentElement!.children].filter((other) => alike(other)[at]);
-  const next = rows[stepByKey(key, rows.indexOf(row), rows.length) ?? -1];
+  const next = rows[stepByKey(event, rows.indexOf(row), rows.length) ?? -1];
   if (!next) return;
   event.preventDefault();
   alike(next)[at]!.focus();

@@ -42,7 +42,7 @@ export function EncounterSrdSearch({ encounterId }: { encounterId: string }) {
     const stops = [...event.currentTarget.querySelectorAll<HTMLElement>('input, li button')];
     const at = stops.indexOf(event.target as HTMLElement);
     const isUpOrDown = event.key === 'ArrowDown' || event.key === 'ArrowUp';
-    const next = isUpOrDown && at >= 0 ? stepByKey(event.key, at, stops.length) : undefined;
+    const next = isUpOrDown && at >= 0 ? stepByKey(event, at, stops.length) : undefined;
     if (event.key === 'Escape' && typed) {
       setTyped('');
       stops[0]!.focus();

@@ -66,7 +66,7 @@ export function useBoxTools(heading: string) {
 function walk(event: KeyboardEvent<HTMLElement>): void {
   const buttons = [...event.currentTarget.querySelectorAll<HTMLElement>('button')];
   const at = buttons.indexOf(document.activeElement as HTMLElement);
-  const next = stepByKey(event.key, at, buttons.length);
+  const next = stepByKey(event, at, buttons.length);
   if (next === undefined) return;
   event.preventDefault();
   buttons[next]!.focus();

@@ -74,7 +74,7 @@ function useChoices<V extends string>(
   const tabStop = open[Math.max(at, 0)];
 
   const onKeyDown = (event: KeyboardEvent) => {
-    const next = open[stepByKey(event.key, at, open.length) ?? -1];
+    const next = open[stepByKey(event, at, open.length) ?? -1];
     if (!next) return;
     event.preventDefault();
     onChange(next.value);

@@ -71,11 +71,12 @@ test('one stop for Tab leads into a row of tabs; arrows, Home and End choose the
   const panels = page.getByRole('tablist').first();
   await panels.getByRole('tab', { name: 'Inspector' }).focus();
   const chosen = [];
-  for (const key of ['ArrowLeft', 'Home', 'ArrowRight', 'End']) {
+  // With Alt, the arrow is the way back to the screen before.
+  for (const key of ['ArrowLeft', 'Home', 'Alt+ArrowLeft', 'ArrowRight', 'End']) {
     await page.keyboard.press(key);
     chosen.push(await panels.locator('[aria-selected="true"]').textContent());
   }
-  expect(chosen).toEqual(['History', 'Inspector', 'Links', 'History']);
+  expect(chosen).toEqual(['History', 'Inspector', 'Inspector', 'Links', 'History']);
   await page.keyboard.press('Tab');
   expect(await panels.evaluate((row) => row.contains(document.activeElement))).toBe(false);
 });

@@ -73,7 +73,7 @@ export function MenuRows({ items, onClose, label, onBack }: MenuRowsProps) {
     const elements = rowElements();
     const at = elements.indexOf(document.activeElement as HTMLElement);
     const isSideways = event.key === 'ArrowLeft' || event.key === 'ArrowRight';
-    const next = isSideways ? undefined : stepByKey(event.key, at, elements.length);
+    const next = isSideways ? undefined : stepByKey(event, at, elements.length);
     if (next !== undefined) elements[next]?.focus();
     else if (event.key === 'ArrowRight' && elements[at]?.ariaHasPopup) elements[at].click();
     else if (event.key === 'ArrowLeft' && onBack) onBack();

@@ -35,7 +35,7 @@ export function Splitter({ value, onChange, side, min, max, initial, label }: Sp
   };
   const onKeyDown = (event: KeyboardEvent) => {
     const way = { ArrowRight: 1, ArrowLeft: -1 }[event.key];
-    if (!way) return;
+    if (!way || event.altKey) return;
     event.preventDefault();
     change(value + way * widen * KEY_PX * (event.shiftKey ? 3 : 1));
   };
