@@ -13,6 +13,7 @@ import { spellLevel } from '@shared/stats/abilityTexts';
 import { pactLeft, slotState, slotsLeft } from '@shared/stats/spellSlots';
 import { ABILITY_KEYS, type AbilityKey, readStatBlock, saveBonus } from '@shared/store/statBlock';
 import { fightCombatant, runningFights } from './runningFights';
+import { rulesOfSpell } from './spellConditions';
 
 export const battlePlanOperations = {
   /** For the running fight as it stands, else for the encounter as it would begin. */
@@ -26,7 +27,8 @@ export const battlePlanOperations = {
   },
 };
 
-type Health = Pick<PlanPc, 'hp' | 'maxHp' | 'down' | 'concentrating'>;
+/** How somebody is now, with the spells on them. */
+type Health = Pick<PlanPc, 'hp' | 'maxHp' | 'ac' | 'down' | 'concentrating'>;
 
 /** Foes by card: how many of each stand. */
 interface Sides {
@@ -45,7 +47,8 @@ function inFight(campaign: Campaign, fightId: string): Sides {
     if (side === 'party') {
       const concentrating = isConcentrating(one, round) || tallyOf(one, round - 1).c;
       const down = out === 'down' || isAtZero;
-      pcs.push(planPc(campaign, entityId, { hp, maxHp, down, concentrating }));
+      const ac = leadingNumber(one.ac);
+      pcs.push(planPc(campaign, entityId, { hp, maxHp, ac, down, concentrating }));
     } else if (side === 'foe' && !out && !isAtZero) {
       foes.set(entityId, (foes.get(entityId) ?? 0) + 1);
     }
@@ -59,9 +62,10 @@ function beforeFight(campaign: Campaign, encounterId: string): Sides {
     pcs: pcs
       .filter((pc) => pc.in)
       .map(({ id }) => {
-        const { hp, maxHp } = fightCombatant(campaign, id, 'party');
+        const { hp, maxHp, ac } = fightCombatant(campaign, id, 'party');
         const down = maxHp > 0 && hp === 0;
-        return planPc(campaign, id, { hp, maxHp, down, concentrating: false });
+        const health = { hp, maxHp, ac: leadingNumber(ac), down, concentrating: false };
+        return planPc(campaign, id, health);
       }),
     foes: new Map(creatures.map(({ entityId, count }) => [entityId, count])),
   };
@@ -80,12 +84,15 @@ function planPc(campaign: Campaign, cardId: string, health: Health): PlanPc {
   return {
     ...health,
     name,
-    ac: leadingNumber(block?.ac ?? ''),
     slotsLeft: withPact,
     powers: campaign.abilitiesOf(cardId).map((ability) => ({
       name: ability.name,
       level: ability.kind === 'SPELL' ? spellLevel(ability.description) : null,
-      roles: spellRoles(ability.name, ability.description),
+      roles: spellRoles(
+        ability.name,
+        ability.description,
+        ability.kind === 'SPELL' ? rulesOfSpell(campaign, ability.name) : undefined,
+      ),
       save: SAVE.exec(ability.description)?.[1] ?? '',
       text: ability.description.slice(0, TEXT_SHOWN),
     })),

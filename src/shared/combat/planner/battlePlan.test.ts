@@ -44,9 +44,20 @@ test.each<[string, string, string[]]>([
   ['Gaze', 'Wisdom Saving Throw or the target is Stunned.', ['disable']],
   ['Salve', 'The target regains a number of Hit Points.', ['heal']],
   ['Jab', 'It hits.', []],
+  ['Touch', 'It can’t regain hit points.', []],
   ['Haste', 'A willing creature has Advantage on one saving throw. Then it is Incapacitated.', []],
 ])('%s is good for what its name or text says', (name, text, roles) => {
   expect(spellRoles(name, text)).toEqual(roles);
+});
+
+test('what protects friends in an area, or has one target, hits no groups', () => {
+  const text = 'A 30-foot emanation gives Resistance to necrotic damage.';
+  const roles = [
+    { friends: true, targets: null },
+    { friends: false, targets: 1 },
+    { friends: false, targets: null },
+  ].map((rules) => spellRoles('Aura', text, rules));
+  expect(roles).toEqual([[], [], ['area']]);
 });
 
 test('a spell counts while a slot is left for it', () => {

@@ -1,3 +1,5 @@
+import type { SpellRules } from '../fight/spellRules';
+
 /** What a spell or an ability is good for in a fight. */
 const ROLES = ['area', 'disable', 'zone', 'heal', 'counter'] as const;
 export type Role = (typeof ROLES)[number];
@@ -28,24 +30,30 @@ const KNOWN: Record<Role, ReadonlySet<string>> = {
   counter: named('counterspell, dispel magic, shield, absorb elements, silvery barbs'),
 };
 
+const ANYBODY = { friends: false, targets: null };
 const AREA = /\d+-foot(?:-radius)?\s+(?:sphere|cone|cube|line|emanation|cylinder)\b/i;
 const TAKES_OUT = /\b(?:banished|paralyzed|stunned|petrified|incapacitated|charmed)\b/i;
 /** Its texts name those who take part willingly. */
 const FOR_FRIENDS = /\bwilling creature|\bis your ally\b|\bally to you\b/i;
-const HEALS = /regains? (?:a number of )?hit points|hit points regained/i;
+const HEALS = /(?<!can['’]t )regains? (?:a number of )?hit points|hit points regained/i;
 
-/** Known spells by their name; the text tells of the others. */
-export function spellRoles(name: string, text: string): Role[] {
+/** Known spells by their name; the text tells of the others, with what the rules know of them. */
+export function spellRoles(
+  name: string,
+  text: string,
+  { friends, targets }: Pick<SpellRules, 'friends' | 'targets'> = ANYBODY,
+): Role[] {
   const key = name.trim().toLowerCase();
   const known = ROLES.filter((role) => KNOWN[role].has(key));
   if (known.length > 0) return known;
   const hasSave = /saving throw/i.test(text);
-  const isArea = AREA.test(text) && (hasSave || /damage/i.test(text));
+  const isArea =
+    AREA.test(text) && (hasSave || /damage/i.test(text)) && !friends && (targets ?? 2) > 1;
   const isZone =
     /difficult terrain|\bwall\b/i.test(text) && /enters|moves|ends its turn/i.test(text);
   const found: Record<Role, boolean> = {
     area: isArea,
-    disable: !isArea && hasSave && TAKES_OUT.test(text) && !FOR_FRIENDS.test(text),
+    disable: !isArea && !friends && hasSave && TAKES_OUT.test(text) && !FOR_FRIENDS.test(text),
     zone: isZone,
     heal: HEALS.test(text),
     counter: false,
