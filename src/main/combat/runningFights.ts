@@ -5,7 +5,8 @@ import type { TableRows } from '@main/store/tables';
 import type { Writer } from '@main/store/writer';
 import { leadingNumber } from '@shared/basics/numbers';
 import { readMended } from '@shared/basics/readMended';
-import { textOf } from '@shared/cards/cards';
+import { type Attributes, textOf } from '@shared/cards/cards';
+import { withArmorNow } from '@shared/combat/fight/armorNow';
 import { wholeCreatures } from '@shared/combat/fight/splitting';
 import {
   type Combatant,
@@ -18,7 +19,7 @@ import {
 import { baseName, CONDITIONS } from '@shared/combat/fight/words';
 import { splitConditions } from '@shared/stats/conditions';
 import { hitPointsOf } from '@shared/stats/hitPoints';
-import { readStatBlock, type StatBlock } from '@shared/store/statBlock';
+import { abilityModifier, readStatBlock, type StatBlock } from '@shared/store/statBlock';
 import { isInLair } from './lairs';
 import { asSpellSays } from './spellConditions';
 
@@ -49,6 +50,13 @@ export const runningFightOperations = {
     const isInPlay = ({ encounterId }: FightInShort) =>
       (this.row('entity', encounterId)?.status ?? 'defunct') !== 'defunct';
     return fightsInShort(this).findLast(isInPlay)?.id ?? null;
+  },
+
+  /** The armour class that a card tells, as the spells make it that its sheet names. */
+  armorNow(this: Campaign, attributes: Attributes, ac: string): string {
+    const conditions = conditionsIn(this, textOf(attributes, 'conditions'));
+    const dexterity = abilityModifier(readStatBlock(attributes.statblock)?.dex ?? 10);
+    return withArmorNow({ ac, conditions }, dexterity).ac;
   },
 
   /** A new character joins every running fight, or the one of that encounter, within the caller's step. */

@@ -34,6 +34,12 @@ test('"8/17" sets the maximum, too, and who has none counts in no sum of the par
   expect(campaign.live().health).toMatchObject({ hp: 8, maxHp: 17 });
 });
 
+test('the armour class of the party counts the spells on their sheets, as a fight does', () => {
+  const statblock = { ac: '13 (leather)', dex: 14 };
+  const { campaign } = party({ statblock, conditions: 'Prone, warding bond' }, { statblock });
+  expect(campaign.partyHealth().map(({ ac }) => ac)).toEqual(['14', '13']);
+});
+
 test('a long rest is one step for the whole party, with its time in the log', () => {
   const { campaign, ids, attributesOf } = party(
     {

@@ -20,7 +20,10 @@ export const partyOperations = {
   /** How the party's characters are, the oldest card first. */
   partyHealth(this: Campaign): readonly PcHealth[] {
     return this.whileUnchanged(PARTY_HEALTH, () =>
-      partyCards(this).map((card) => healthOf(card, this.abilitiesOf(card.id))),
+      partyCards(this).map((card) => {
+        const health = healthOf(card, this.abilitiesOf(card.id));
+        return { ...health, ac: this.armorNow(card.attributes, health.ac) };
+      }),
     );
   },
 

@@ -18,7 +18,10 @@ export const protectionBy = ({
 });
 
 /** With the armour class that the spells on it make of its own. Of two alike, one counts. */
-export function withArmorNow(one: Combatant, dexterity = 0): Combatant {
+export function withArmorNow<Armed extends Pick<Combatant, 'ac' | 'conditions'>>(
+  one: Armed,
+  dexterity = 0,
+): Armed {
   const own = leadingNumber(one.ac);
   const bySpell = [...new Map(one.conditions.map((known) => [known.name, known])).values()];
   if (own === null || !bySpell.some(({ ac, acFrom, acLeast }) => ac || acFrom || acLeast))
