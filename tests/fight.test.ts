@@ -247,6 +247,23 @@ test('an amount that is ready is for all who are picked with the first, and is d
   await expect.poll(whoseTurn).not.toBe('The Drowned Ringer’s turn');
 });
 
+test('an amount that a press made ready moves on to the right target, and N leaves no button with the focus', async () => {
+  const amountOf = (name: string) => page.getByLabel(`Amount for ${name}`, { exact: true });
+  while ((await whoseTurn()) !== 'The Drowned Ringer’s turn') await press('n');
+  const attack = page.locator('.acts-list .figure').first();
+  for (const name of ['Ilvane Soor', 'Kesh Orrun']) {
+    await amountOf(name).click();
+    await attack.click();
+    expect(await amountOf(name).inputValue()).not.toBe('');
+  }
+  expect(await amountOf('Ilvane Soor').inputValue()).toBe('');
+  await press('Escape');
+  await page.getByRole('complementary').getByRole('button', { name: 'Cast a spell…' }).focus();
+  await press('n');
+  await expect.poll(whoseTurn).not.toBe('The Drowned Ringer’s turn');
+  expect(await page.evaluate(() => document.activeElement?.tagName)).toBe('BODY');
+});
+
 test('that no AI is chosen is said to whoever asked, not beside the next turn', async () => {
   await button('Ask AI').click();
   const refusal = page.getByText('No AI service is chosen');

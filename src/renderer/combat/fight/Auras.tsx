@@ -6,7 +6,7 @@ import type { OwedSave } from '@shared/combat/fight/owedSaves';
 import type { Combatant } from '@shared/combat/fight/state';
 import { aurasOn, pathStrikes } from '@shared/combat/fight/strikes';
 import { Check, X } from 'lucide-react';
-import { changeFight } from './changeFight';
+import { useAnswers } from './OwedSaves';
 
 interface AurasProps {
   fight: CombatView;
@@ -22,7 +22,7 @@ export function Auras({ fight: { state, info }, one }: AurasProps) {
       </span>
       <span className="aura-on">
         5 feet
-        <Answer save={save} made={false} label={`${one.name} moves 5 feet there`} />
+        <Answer one={one} save={save} made={false} label={`${one.name} moves 5 feet there`} />
       </span>
     </div>
   ));
@@ -31,13 +31,18 @@ export function Auras({ fight: { state, info }, one }: AurasProps) {
       <span>
         <b>{aura.name}</b>, {auraWords(aura)}. {aura.on === 'own' ? 'Who is near?' : 'Near one?'}
       </span>
-      {each.map(({ who, save }) => (
-        <span key={who.id} className="aura-on">
-          {who.name}
-          {aura.save && <Answer save={save} made label={`${who.name}, ${aura.name}: made`} />}
-          <Answer save={save} made={false} label={`${who.name}, ${aura.name}: struck`} />
-        </span>
-      ))}
+      {each.map(({ who, save }) => {
+        // Those near may be whose aura it is, or whom it strikes.
+        const struck = aura.on === 'own' ? who : one;
+        const label = `${who.name}, ${aura.name}`;
+        return (
+          <span key={who.id} className="aura-on">
+            {who.name}
+            {aura.save && <Answer one={struck} save={save} made label={`${label}: made`} />}
+            <Answer one={struck} save={save} made={false} label={`${label}: struck`} />
+          </span>
+        );
+      })}
     </div>
   ));
   return [...thorns, ...auras];
@@ -52,16 +57,23 @@ function auraWords({ save, dc, hit, conditions }: Aura): string {
   return [save && `${save} DC ${dc}`, harm].filter(Boolean).join(' or ');
 }
 
-export function Answer({ save, made, label }: { save: OwedSave; made: boolean; label: string }) {
-  const word = !save.isLost ? (made ? 'Made' : 'Failed') : 'Struck';
+interface AnswerProps {
+  one: Combatant;
+  save: OwedSave;
+  made: boolean;
+  label: string;
+}
+
+export function Answer({ one, save, made, label }: AnswerProps) {
+  const { wordFor, answer } = useAnswers(one, save);
   return (
     <button
       type="button"
       className="save-answer"
       aria-label={label}
-      title={word}
+      title={wordFor(made)}
       // A second click would be for whoever has come up in its place.
-      onClick={({ detail }) => detail < 2 && void changeFight(save.after(made))}
+      onClick={({ detail }) => detail < 2 && answer(made)}
     >
       <Icon icon={made || save.isLost ? Check : X} size={13} />
     </button>

@@ -24,7 +24,7 @@ export function Leavings({ fight: { state, info }, one, action }: LeavingsProps)
         {each.map(({ who, save }) => (
           <span key={who.id} className="aura-on">
             {who.name}
-            <Answer save={save} made={false} label={`${left.name} lies on ${who.name}`} />
+            <Answer one={who} save={save} made={false} label={`${left.name} lies on ${who.name}`} />
           </span>
         ))}
       </div>

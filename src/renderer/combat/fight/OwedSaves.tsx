@@ -69,17 +69,26 @@ interface AnswersProps extends Pick<OwedSavesProps, 'one' | 'isShort'> {
   save: OwedSave;
 }
 
-function Answers({ one, save, isShort }: AnswersProps) {
-  const { words, why, isLost, harm, after } = save;
-  const typed = usePicks(({ amounts }) => (harm ? amounts[one.id] : undefined));
+/** What its two answers are called, with what they cost, and what a press on one does. */
+export function useAnswers({ id }: Combatant, save: OwedSave) {
+  const { harm, after } = save;
+  const typed = usePicks(({ amounts }) => (harm ? amounts[id] : undefined));
   const hit = harm && (typedHit(typed, harm.hit) ?? harm.hit);
-  const answer = (made: boolean) => {
-    // What was typed for this one was rolled for this.
-    if (harm && typed) typeAmount(one.id, '');
-    void changeFight(after(made, false, hit));
+  return {
+    wordFor: (made: boolean) => answerWords(save, made, hit),
+    answer: (made: boolean) => {
+      // What was typed for this one was rolled for this.
+      if (harm && typed) typeAmount(id, '');
+      void changeFight(after(made, false, hit));
+    },
   };
+}
+
+function Answers({ one, save, isShort }: AnswersProps) {
+  const { words, why, isLost, harm } = save;
+  const { wordFor, answer } = useAnswers(one, save);
   return [true, false].map((made) => {
-    const word = answerWords(save, made, hit);
+    const word = wordFor(made);
     return made && isLost ? null : (
       <button
         key={String(made)}
@@ -97,8 +106,8 @@ function Answers({ one, save, isShort }: AnswersProps) {
 }
 
 /** "Failed", "Failed · 13", "Takes 13" */
-function answerWords({ answers = ROLLED, isLost, harm }: OwedSave, made: boolean, hit: Hit = []) {
-  const word = answers[made ? 0 : 1];
+function answerWords({ answers, isLost, harm }: OwedSave, made: boolean, hit: Hit = []) {
+  const word = !answers && isLost ? 'Struck' : (answers ?? ROLLED)[made ? 0 : 1];
   const amount = damageOf(made ? (harm?.halfOnSave ? halfOf(hit) : []) : hit);
   if (!harm) return word;
   if (isLost) return `Takes ${amount}`;

@@ -23,8 +23,8 @@ interface Picks {
   amounts: Readonly<Record<string, string>>;
   /** Whose amount was typed last, until one is dealt. */
   typedLast: string | null;
-  /** What is used up once that amount is dealt, and what kind of attack deals it. */
-  offered: { amountOf: string; spends: Spends; by: HitBy } | null;
+  /** What was made ready by a press, what is used up once it is dealt, and what kind of attack deals it. */
+  offered: { amountOf: string; text: string; spends: Spends; by: HitBy } | null;
   /** Of every amount that is dealt in this turn: of "20+6" the first is the type of 20, the next that of 6. */
   damageTypes: readonly DamagePart['type'][];
   /** Whose attack gave these types: they say nothing of what hits that one. */
@@ -126,10 +126,15 @@ export function offerHit(
   setCritical(by === 'melee' && !heals);
   const amountOf = group.length > 0 ? GROUP : id;
   if (!amountOf) return;
+  // The one before was for somebody else: what nobody has typed doesn't wait there.
+  const earlier = getState().offered;
+  if (earlier && earlier.amountOf !== amountOf && amounts[earlier.amountOf] === earlier.text) {
+    typeAmount(earlier.amountOf, '');
+  }
   typeAmount(amountOf, text);
   // Of several uses nobody knows whether this is the same one, for the next target.
   const spends = limit?.max === 1 ? { id: attackerId, key: limit.key } : undefined;
-  setState({ offered: { amountOf, spends, by } });
+  setState({ offered: { amountOf, text, spends, by } });
   if (amountOf === GROUP) document.getElementById(GROUP_FIELD)?.focus();
   else aimAt(amountOf);
 }

@@ -282,7 +282,7 @@ function CastForm({ fight, caster, spells, srdSpells, onClose }: CastFormProps) 
             <li key={note}>{note}</li>
           ))}
         </ul>
-        <DialogFoot left={!ready && <span className="hint">{whatIsMissing(cast, targets)}</span>}>
+        <DialogFoot left={<span className="hint">{whatIsMissing(cast, targets, !!ready)}</span>}>
           <Button onClick={onClose}>Cancel</Button>
           <Button
             look={against.length > 0 ? 'danger' : 'main'}
@@ -357,7 +357,13 @@ const isOwnKind = ({ amounts }: SpellRules) => amounts === 'eachKind';
 const partWords = (type: string, of: Part): string =>
   ({ cast: type, burst: `${type}, to all near it`, mercy: 'healing' })[of];
 
-function whatIsMissing({ rules }: SpellCast, targets: readonly SpellTarget[]): string {
+function whatIsMissing(
+  { rules }: SpellCast,
+  targets: readonly SpellTarget[],
+  isReady: boolean,
+): string {
+  // It can be for somebody who isn't in the fight.
+  if (isReady) return rules.targets && targets.length === 0 ? 'Nobody is ticked as a target.' : '';
   const open = undecided(targets);
   if (open.length === 0) {
     return rules.tempHp
