@@ -1,3 +1,4 @@
+import { newCardOnSheet } from '@renderer/cards/newCard';
 import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { watchBlankCard, watchBlankNote } from '@renderer/store/blankWatch';
 import { fieldId } from '@renderer/store/editCard';
@@ -9,7 +10,7 @@ import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import type { EntityType } from '@shared/store/cardTypes';
 import type { CanvasStore } from '../canvas/useCanvas';
 import { showType } from '../preferences/displayMenu';
-import { openPanel } from '../screen/openPanel';
+import { editInPanel, openPanel } from '../screen/openPanel';
 import { bringIntoView, centreSpot, pictureSpot } from './spots';
 
 /*
@@ -24,10 +25,12 @@ export function newCard(
   position: Position = centreSpot(canvas),
 ): Promise<void> {
   const { view, select } = useWindow.getState();
+  const boardId = view!.board.id;
   showType(type);
+  if (canvas.getState().standsAlone) return newCardOnSheet(type, undefined, { boardId, position });
   return typeIntoNew(async () => {
     const name = `New ${TYPE_LABELS[type]}`;
-    const card = await act('entity:create', { boardId: view!.board.id, type, name, position });
+    const card = await act('entity:create', { boardId, type, name, position });
     if (!card) return;
     openPanel('inspector');
     bringIntoView(canvas, position);
@@ -45,9 +48,9 @@ export function newNote(
   return typeIntoNew(async () => {
     const note = await act('note:create', { boardId: view!.board.id, position, text: '' });
     if (!note) return;
-    openPanel('inspector');
-    bringIntoView(canvas, position);
     select({ kind: 'note', id: note.id });
+    editInPanel();
+    bringIntoView(canvas, position);
     watchBlankNote(note.id);
     return `note-${note.id}`;
   });
