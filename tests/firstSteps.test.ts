@@ -23,6 +23,20 @@ test('a new campaign has the whole desk on its first page, beside the first step
     await page.getByRole('region', { name, exact: true }).waitFor();
 });
 
+test('the first card and the first note on the desk’s board take what is typed at once', async () => {
+  await button('Make the first card').click();
+  await page.keyboard.type('Mira\nSells eels');
+  await expect.poll(() => page.getByLabel('One-line summary').inputValue()).toBe('Sells eels');
+  await button('Desk').click();
+  const board = page.getByRole('region', { name: 'Map', exact: true });
+  await board.locator('.card-name', { hasText: 'Mira' }).waitFor();
+  const corner = { x: 12, y: 12 };
+  await board.locator('.react-flow__pane').click({ button: 'right', position: corner });
+  await page.getByRole('menuitem', { name: 'New note' }).click();
+  await page.keyboard.type('Low tide at nine');
+  await expect.poll(() => page.getByLabel('Text').inputValue()).toBe('Low tide at nine');
+});
+
 test('whoever changes their mind while a world is drawn gets the last one, and keeps it', async () => {
   await button('Map').click();
   await button('Create a world map').click();
@@ -44,10 +58,12 @@ test('whoever changes their mind while a world is drawn gets the last one, and k
   });
   await button(/^Roll a new world/).click();
   await page.getByLabel('Map name').fill('Vessary');
+  await page.getByLabel('Miles across').fill('1,200');
   await button('Keep this map').dblclick();
   await page.getByRole('heading', { name: 'Vessary is on the desk' }).waitFor();
   await button('Open the map now').click();
   await page.getByRole('heading', { name: 'Vessary' }).waitFor();
+  await page.getByText('1200 mi across').first().waitFor();
   await expect.poll(() => ask(page, 'campaign:info')).toMatchObject({ gettingStarted: false });
 });
 

@@ -6,6 +6,7 @@ import { useAnswer } from '@renderer/store/useAnswer';
 import { act } from '@renderer/store/useWindow';
 import type { AiSettingsView } from '@shared/ai/requests';
 import { type AiKind, providerById } from '@shared/ai/services';
+import { typedDecimal } from '@shared/basics/numbers';
 import { closeAiServices, useAiServices } from './openAiServices';
 import { ServiceList } from './ServiceList';
 
@@ -94,4 +95,8 @@ function Rates({ settings: { rates } }: { settings: AiSettingsView }) {
   );
 }
 
-const positive = (text: string) => (Number(text) > 0 ? text : null);
+/** A typed rate as it is stored. */
+function positive(text: string): string | null {
+  const rate = typedDecimal(text);
+  return rate ? String(rate) : null;
+}

@@ -7,6 +7,7 @@ import { act } from '@renderer/store/useWindow';
 import { PRICES_CHECKED } from '@shared/ai/prices';
 import type { AiSettingsView } from '@shared/ai/requests';
 import type { AiService } from '@shared/ai/services';
+import { typedDecimal } from '@shared/basics/numbers';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 
 const LEAST_KEY_LENGTH = 8;
@@ -252,7 +253,7 @@ function PriceRow({ service: { kind, local }, settings }: ChosenServiceProps) {
       label={label}
       placeholder="?"
       value={String(now ?? '')}
-      accept={(text) => (text.trim() !== '' && Number(text) >= 0 ? text : null)}
+      accept={(text) => typedDecimal(text)?.toString() ?? null}
       onCommit={(text) => set(Number(text))}
     />
   );

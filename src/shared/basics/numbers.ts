@@ -4,6 +4,15 @@ export function leadingNumber(text: string): number | null {
   return found ? Number(found[0]) : null;
 }
 
+/** The number that a typed text begins with: 1.5 in "1,5 km", 1500 in "1,500"; null without one. */
+export function typedDecimal(text: string): number | null {
+  const [digits] = /^[\d.,]*\d[\d.,]*/.exec(text.trim()) ?? [];
+  if (!digits) return null;
+  const isInThousands = /^[1-9]\d{0,2}(,\d{3})+(\.\d+)?$/.test(digits);
+  const number = Number(isInThousands ? digits.replaceAll(',', '') : digits.replace(',', '.'));
+  return Number.isNaN(number) ? null : number;
+}
+
 /** "+3", "+0", "-2" */
 export function formatModifier(modifier: number): string {
   return modifier < 0 ? String(modifier) : `+${modifier}`;

@@ -1,3 +1,4 @@
+import { typedDecimal } from '@shared/basics/numbers';
 import { KM_PER_UNIT, type LengthUnit, stepBelow, type Units } from '@shared/basics/units';
 import type { Box } from '@shared/places/area';
 import { GRID_MAX, GRID_MIN, type MapInfo } from '@shared/places/maps';
@@ -51,8 +52,8 @@ interface ScaleRead {
 }
 
 export function readDraft({ length: typed, unit, w, cols: text }: ScaleDraft, width: number) {
-  const number = typed.trim() ? Number(typed.replace(',', '.')) : Number.NaN;
-  const length = number >= 1 && number <= 999 ? number : null;
+  const number = typedDecimal(typed);
+  const length = number !== null && number >= 1 && number <= 999 ? number : null;
   const barKm = (length ?? 1) * KM_PER_UNIT[unit];
   const cols = text.trim() ? Number(text) : null;
   return {

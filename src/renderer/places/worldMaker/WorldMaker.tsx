@@ -2,7 +2,7 @@ import { D20Prop } from '@renderer/calendar/props';
 import { Button, Field, Icon, useOnce } from '@renderer/kit';
 import { useSpoken } from '@renderer/kit/speak';
 import { act, useUnits } from '@renderer/store/useWindow';
-import { round1 } from '@shared/basics/numbers';
+import { round1, typedDecimal } from '@shared/basics/numbers';
 import { KM_PER_MILE, toKm, type Units } from '@shared/basics/units';
 import type { MapInfo } from '@shared/places/maps';
 import { WORLD_SIZE_KM, type WorldSize, worldSummary } from '@shared/worlds/world';
@@ -35,7 +35,7 @@ export function WorldMaker({ onBack, onKept }: WorldMakerProps) {
   useSpoken(isBusy || isStopped ? noWorld : isThere);
 
   const [keep, isKeeping] = useOnce(async () => {
-    const width = Math.min(WIDEST, Math.max(0, Number(typedWidth ?? usualWidth) || 0));
+    const width = Math.min(WIDEST, typedDecimal(typedWidth ?? usualWidth) ?? 0);
     const widthKm = width ? toKm(width, units) : null;
     const kept = { pendingId: world!.pendingId, name: shownName, widthKm };
     const map = await act('world:keep', kept);
