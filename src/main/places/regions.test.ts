@@ -97,6 +97,31 @@ test('a region that is removed comes back as it was, and its card never changed'
   expect(campaign.entityRow(place)).toEqual(card);
 });
 
+test('whoever stands in a region that becomes another place is there, and heads there', () => {
+  const { campaign, mapId, draw } = openWithMap();
+  const coast = addCard(campaign, { type: 'LOCATION', name: 'The Ash Coast' }).id;
+  const { id, place } = draw('Frostfall', coast);
+  campaign.updateEntity(place, { attributes: { place_kind: 'city', biome: 'farmland' } });
+  const attributes = { biome: 'swamp' };
+  const port = addCard(campaign, { type: 'LOCATION', name: 'Port Ärmel', attributes });
+  campaign.moveParty({ mapId, x: 50, y: 50, minutes: 0 });
+  campaign.addGroup({ mapId, name: 'The hunters', x: 50, y: 50 });
+  campaign.setHeading(place);
+  const there = () => [
+    campaign.partyNow()?.locationName,
+    campaign.travelGroups(mapId)[0]?.locationName,
+    campaign.setting('heading_location_id'),
+  ];
+
+  campaign.updateRegion(id, { locationId: port.id });
+  expect(there()).toEqual(['Port Ärmel', 'Port Ärmel', port.id]);
+  expect(campaign.mapScreen(mapId).regions).toContainEqual(
+    expect.objectContaining({ id, kind: 'city', biome: 'swamp', parentLocationId: coast }),
+  );
+  campaign.log.undo();
+  expect(there()).toEqual(['Frostfall', 'Frostfall', place]);
+});
+
 test('a place tells who and what is there, also in its buildings, and which maps show it', () => {
   const { campaign, mapId, draw } = openWithMap();
   const { id, place } = draw('Vessary');

@@ -114,6 +114,8 @@ export const regionOperations = {
     this.log.run(`Edited region ${this.entityRow(placeId).name}`, (write) => {
       write.update('region_shape', id, { polygon, location_id: locationId });
       write.update('entity', placeId, { parent_id: parentLocationId });
+      if (locationId && locationId !== region.location_id)
+        handOver(this, write, region, locationId);
     });
   },
 
@@ -126,6 +128,32 @@ export const regionOperations = {
     });
   },
 };
+
+/**
+ * The region has become another place: whoever stands in it, went there or heads there is at that one. Of
+ * its land, kind and surroundings the new card keeps what it says itself.
+ */
+function handOver(
+  campaign: Campaign,
+  write: Writer,
+  { map_id, location_id: oldId }: RegionRow,
+  location_id: string,
+): void {
+  const card = write.get('entity', location_id)!;
+  const { attributes, parent_id } = campaign.entityRow(oldId);
+  const { place_kind = '', biome = '' } = attributes;
+  const isAround = parent_id && !card.parent_id && !liesIn(campaign, parent_id, location_id);
+  write.update('entity', location_id, {
+    attributes: filledUp(card, { place_kind, biome }),
+    parent_id: isAround ? parent_id : undefined,
+  });
+  for (const table of ['party_position', 'travel_leg'] as const) {
+    for (const { id } of campaign.rows(table, 'map_id = ? AND location_id = ?', map_id, oldId)) {
+      write.update(table, id, { location_id });
+    }
+  }
+  if (campaign.setting('heading_location_id') === oldId) campaign.setHeading(location_id);
+}
 
 function checkOutline(polygon: Polygon): void {
   if (polygon.length < 3) throw new Error('A region needs at least three points');
@@ -231,11 +259,15 @@ function cardsByPlace(campaign: Campaign): Map<string, Card> {
   return new Map(places.toReversed().map((card) => [placeKey(card.name), card]));
 }
 
-/** What the game master wrote stays. */
-function fillPlace(write: Writer, { id, attributes }: Card, region: NewPlace): void {
+function fillPlace(write: Writer, card: Card, region: NewPlace): void {
   const { imported: _, ...found } = fieldsOf(region);
+  write.update('entity', card.id, { attributes: filledUp(card, found) });
+}
+
+/** What the game master wrote stays. */
+function filledUp({ attributes }: Card, found: Attributes): Attributes {
   const filled = Object.fromEntries(Object.entries(attributes).filter(([, value]) => value));
-  write.update('entity', id, { attributes: { ...attributes, ...found, ...filled } });
+  return { ...attributes, ...found, ...filled };
 }
 
 /** However many places are between; it also lies in itself. */

@@ -31,8 +31,8 @@ function NewRegionForm({ view, polygon, onCreated, onClose }: NewRegionProps) {
     () => regionAt(centroid(polygon), regions, null)?.locationId ?? '',
   );
   const newName = name.trim();
-  const { linkedId, offer } = useSameNamed(view, newName);
-  const locationId = chosenId || linkedId;
+  const { linked, offer } = useSameNamed(view, newName);
+  const locationId = chosenId || linked?.id;
 
   const save = async () => {
     const id = await act('region:create', {

@@ -25,14 +25,15 @@ function RenamePlace({ view, region, onClose }: RenamePlaceProps) {
   const { id, locationId } = region;
   const [typed, setName] = useState(region.name);
   const name = typed.trim();
-  const { linkedId, offer } = useSameNamed(view, name);
+  const { linked: card, offer } = useSameNamed(view, name);
   const isTwin = view.regions.some(
     (other) => other.locationId !== locationId && placeKey(other.name) === placeKey(name),
   );
   const save = async () => {
-    if (!linkedId) return updateCard(locationId, { name });
-    const linked = await act('region:update', { id, patch: { locationId: linkedId } });
-    if (linked !== undefined) say(`This region is ${name} now. ${region.name} keeps its card.`);
+    if (!card) return updateCard(locationId, { name });
+    const linked = await act('region:update', { id, patch: { locationId: card.id } });
+    if (linked !== undefined)
+      say(`This region is ${card.name} now. ${region.name} keeps its card.`);
     return linked;
   };
   return (

@@ -9,7 +9,7 @@ export function useSameNamed({ unplacedLocations }: MapScreenView, name: string)
   const card = unplacedLocations.find((card) => placeKey(card.name) === placeKey(name));
   return {
     /** The card to link the region to. */
-    linkedId: isLinking ? card?.id : undefined,
+    linked: isLinking ? card : undefined,
     offer: card && (
       <CheckBox checked={isLinking} onChange={setLinking}>
         {card.name} is already a place card (maybe on another map): link this region to it
