@@ -25,38 +25,57 @@ export function fitText(
   const sizes = SIZES.filter((size) => size * zoom <= LARGEST_PX && size * zoom >= SMALLEST_PX);
   const smallest = sizes.at(-1);
   if (!smallest) return null;
-  const widest = Math.max(...wordsOf(text).map(widthOf));
+  const pieces = piecesOf(text);
+  const widest = Math.max(...pieces.map((piece) => widthOf(piece.trimStart())));
   for (const size of sizes) {
     if (widest * size > room.w) continue;
-    const lines = wrap(text, room.w / size, widthOf);
-    if (lines.length * size <= room.h) return { size, lines };
+    const lines = wrap(pieces, room.w / size, widthOf);
+    if (lines.length * size <= room.h) return { size, lines: lines.map(withoutGap) };
   }
-  const lines = wrap(text, room.w / smallest, widthOf);
+  const lines = wrap(pieces, room.w / smallest, widthOf);
   const count = Math.max(1, Math.floor(room.h / smallest));
-  if (lines.length <= count) return { size: smallest, lines };
-  const rest = lines.slice(count - 1).join(' ');
+  const whole = lines.map(withoutGap);
+  if (lines.length <= count) return { size: smallest, lines: whole };
+  const rest = lines
+    .slice(count - 1)
+    .join('')
+    .trimStart();
   const share = room.w / smallest / widthOf(rest);
   const cut = `${rest.slice(0, Math.floor(rest.length * share) - 1).trimEnd()}…`;
-  return { size: smallest, lines: [...lines.slice(0, count - 1), cut] };
+  return { size: smallest, lines: [...whole.slice(0, count - 1), cut] };
 }
 
-const wordsOf = (text: string): string[] => text.split(/\s+/);
+/** A text as lines may break it: before each word, whose gap it keeps, and after a hyphen. */
+const piecesOf = (text: string): string[] => text.match(/\s*(?:[^\s-]*-+|[^\s-]+)/g) ?? [text];
 
-/** Only words are measured: there are far fewer of them than lines. */
-function wrap(text: string, width: number, widthOf: WidthOf): string[] {
+const withoutGap = (line: string): string => line.trimStart();
+
+/**
+ * Only words are measured: there are far fewer of them than lines. One that no line has room for goes on
+ * in the next. Lines keep the gap before them.
+ */
+function wrap(pieces: string[], width: number, widthOf: WidthOf): string[] {
   const space = widthOf(' ');
   const lines: string[] = [];
   let line = '';
   let lineW = 0;
-  for (const word of wordsOf(text)) {
+  for (const piece of pieces) {
+    const word = piece.trimStart();
     const wordW = widthOf(word);
-    if (line && lineW + space + wordW > width) {
+    const besideW = lineW + (word === piece ? 0 : space) + wordW;
+    if (line && besideW > width) {
       lines.push(line);
-      line = word;
+      line = piece;
       lineW = wordW;
     } else {
-      line = line ? `${line} ${word}` : word;
-      lineW += lineW ? space + wordW : wordW;
+      line += piece;
+      lineW = line === piece ? wordW : besideW;
+    }
+    while (lineW > width && line.length > 1) {
+      const count = Math.max(1, Math.floor((line.length * width) / lineW));
+      lines.push(line.slice(0, count));
+      lineW *= 1 - count / line.length;
+      line = line.slice(count);
     }
   }
   return [...lines, line];
