@@ -205,3 +205,18 @@ test('what was being typed in a window that crashed goes back to its field', asy
     await next.close();
   }
 });
+
+test('what was typed in a window that closed is stored: no other browser offers it again', async () => {
+  const words = 'They want to buy the bell back';
+  const other = await corvane.open('screen/prep');
+  await other.getByLabel('What the players seem to want next').fill(words);
+  await expect.poll(() => page.evaluate(() => localStorage['cv-typed'])).toContain(words);
+  await other.evaluate(() => {
+    localStorage.closed = 'now';
+  });
+  await other.close({ runBeforeUnload: true });
+  // A new browser begins with what the core holds.
+  const held = () => page.evaluate(async () => (await fetch('preferences')).json());
+  await expect.poll(held).toMatchObject({ closed: 'now' });
+  expect(await held()).not.toHaveProperty('cv-typed');
+});
