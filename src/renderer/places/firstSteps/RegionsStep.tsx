@@ -1,6 +1,7 @@
 import { Button, Icon } from '@renderer/kit';
 import { useAnswer, useAnswerOrFailure } from '@renderer/store/useAnswer';
 import { counted } from '@shared/basics/counted';
+import { typeLabelOf } from '@shared/cards/typeLooks';
 import type { MapScreenView } from '@shared/places/mapScreen';
 import { Sparkles } from 'lucide-react';
 import { openRegionFinder } from '../finder/openRegionFinder';
@@ -63,7 +64,7 @@ function MadeLands({ view: { map, regions } }: { view: MapScreenView }) {
       <div className="world-pile">
         <header>
           <b>{regions.length}</b>
-          <h3>Location</h3>
+          <h3>{typeLabelOf('LOCATION', regions.length)}</h3>
           <Icon icon="emblem-location" className="emblem" />
         </header>
         <p>
