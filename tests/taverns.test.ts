@@ -146,7 +146,7 @@ test('an item of the list is added once and counted; what is always there stays 
   expect(await ales()).toEqual([null]);
 });
 
-test('the barkeeper gets a card, and goes upstairs', async () => {
+test('the barkeeper gets a card, goes upstairs, and comes back from History', async () => {
   const odo = page.getByRole('listitem').filter({ hasText: 'Barkeep: Odo' });
   await odo.click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Make NPC card' }).click();
@@ -157,6 +157,14 @@ test('the barkeeper gets a card, and goes upstairs', async () => {
   await odo.dragTo(page.getByRole('tab', { name: 'Loft' }));
   await page.getByText(/^Nobody on this floor yet/).waitFor();
   await page.getByRole('tab', { name: 'Loft' }).click();
+  await odo.waitFor();
+
+  const [patron] = (await building()).patrons;
+  const other = await corvane.open('screen/board');
+  await ask(other, 'entity:setStatus', { id: patron!.entityId, status: 'defunct' });
+  await other.close();
+  await odo.waitFor({ state: 'detached' });
+  await page.getByLabel('Bring back from History').selectOption({ label: 'Odo' });
   await odo.waitFor();
 });
 

@@ -75,7 +75,7 @@ function priceScaleAround(campaign: Campaign, building: EntityView): number {
 function placeExtras(
   campaign: Campaign,
   card: EntityView,
-): Pick<SheetView, 'here' | 'guide' | 'placePriceScale' | 'goneCards'> {
+): Pick<SheetView, 'here' | 'guide' | 'placePriceScale' | 'goneCards' | 'peopleInHistory'> {
   if (card.type !== 'BUILDING' && card.type !== 'LOCATION') return {};
   const place = campaign.entityRow(card.id);
   const people = campaign.peopleAt(place);
@@ -91,8 +91,12 @@ function placeExtras(
     things: campaign.thingsAt(place).map(toRef),
   };
   if (card.type === 'BUILDING') {
-    const goneCards = campaign.goneCardsOf(card.attributes);
-    return { here, placePriceScale: priceScaleAround(campaign, card), goneCards };
+    return {
+      here,
+      placePriceScale: priceScaleAround(campaign, card),
+      goneCards: campaign.goneCardsOf(card.attributes),
+      peopleInHistory: campaign.peopleInHistory(card.attributes),
+    };
   }
 
   const found = [...campaign.knownOfCards()].filter(
@@ -106,6 +110,7 @@ function placeExtras(
     cards: campaign.cardsInPlay(),
     where: campaign.whereabouts(),
     people,
+    isAway: (patron) => campaign.isAway(patron),
     known: new Set(found.map(([cardId]) => cardId)),
     mapped: new Set(regions.map(({ location_id }) => location_id)),
     campaignPct: campaign.info().priceScale,

@@ -137,6 +137,22 @@ test('a building calls its people and clues as their cards do, but for words of 
   expect(told()[0]).toBe('Old Pell');
 });
 
+test('whose card is in History is in the building’s History, and keeps its bar no longer', () => {
+  const { campaign, inn } = openInn();
+  const town = addCard(campaign, { type: 'LOCATION', name: 'Saltmere' }).id;
+  const patrons = [{ ...pell, keeper: true }];
+  campaign.updateEntity(inn, { attributes: { location: 'Saltmere', patrons } });
+  const cook = campaign.buildingPatronCard(inn, 'pell', 'NPC');
+  const told = () => {
+    const { guide } = campaign.sheet(town);
+    const people = guide!.people.map(({ name }) => name);
+    return [campaign.sheet(inn).peopleInHistory, guide!.places[0]!.who, people];
+  };
+  expect(told()).toEqual([[], 'Pell', ['Pell']]);
+  campaign.setEntityStatus(cook, 'defunct');
+  expect(told()).toEqual([[cook], '', []]);
+});
+
 test('cards that were deleted for good are known as gone, until that is undone', () => {
   const { campaign, inn } = openInn();
   const clue = addCard(campaign, { type: 'CLUE', name: 'Wet page' }).id;

@@ -100,6 +100,13 @@ export const buildingOperations = {
     ]);
   },
 
+  /** The cards of a building's people that are in History. */
+  peopleInHistory(this: Campaign, attributes: Attributes): string[] {
+    return readBuilding(attributes).patrons.flatMap(({ entityId = '' }) =>
+      this.row('entity', entityId)?.status === 'defunct' ? [entityId] : [],
+    );
+  },
+
   /** The campaign's own list, with those in History. */
   campaignSecrets(this: Campaign): BuildingSecret[] {
     return readBuildingSecrets(this.setting('campaign_secrets'));

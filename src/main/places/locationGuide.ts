@@ -2,7 +2,13 @@ import type { TableRows } from '@main/store/tables';
 import { byName } from '@shared/basics/byName';
 import { counted } from '@shared/basics/counted';
 import { type Attributes, textOf } from '@shared/cards/cards';
-import { type Building, byScore, KIND_LABELS, readBuilding } from '@shared/places/building';
+import {
+  type Building,
+  byScore,
+  KIND_LABELS,
+  type Patron,
+  readBuilding,
+} from '@shared/places/building';
 import { bannerFor, placeBanner } from '@shared/places/buildingBanner';
 import type { GuideEntry, LocationGuide } from '@shared/places/locationGuide';
 import { PLACE_KIND_LABELS, placeLook } from '@shared/places/places';
@@ -21,6 +27,8 @@ interface GuideSources {
   cards: readonly Card[];
   where: Whereabouts<Card>;
   people: readonly Somebody[];
+  /** Whose card went to History, or was set aside. */
+  isAway: (patron: Patron) => boolean;
   /** The cards whose name the party knows, and whom it has met. */
   known: ReadonlySet<string>;
   /** The cards that have a region on some map. */
@@ -31,7 +39,7 @@ interface GuideSources {
 
 export function locationGuide(
   location: Pick<Card, 'id' | 'name' | 'attributes'>,
-  { cards, where, people, known, mapped, campaignPct }: GuideSources,
+  { cards, where, people, isAway, known, mapped, campaignPct }: GuideSources,
 ): LocationGuide {
   // A building without a region of its own lies in the place.
   const onMap = ({ id }: Card) => [id, location.id].find((cardId) => mapped.has(cardId)) ?? null;
@@ -47,11 +55,13 @@ export function locationGuide(
   const placeScale = placePct(location.attributes);
   const keeperCard = ({ card }: OpenBuilding) =>
     people.find(({ house, patron }) => house?.id === card.id && patron?.keeper)?.card;
+  const keeperOf = ({ building }: OpenBuilding) =>
+    building.patrons.find((patron) => patron.keeper && !isAway(patron))?.name ?? '';
 
   return {
     places: [
       ...buildings.map((open) => ({
-        ...buildingEntry(open, placeScale, campaignPct, known),
+        ...buildingEntry(open, keeperOf(open), placeScale, campaignPct, known),
         keeperPicture: pictureOf(keeperCard(open)),
         onMap: onMap(open.card),
       })),
@@ -91,22 +101,19 @@ function pictureOf(card: Card | null | undefined): Attributes {
   return { picture, picture_frame };
 }
 
-const keeperOf = ({ building }: OpenBuilding) => building.patrons.find(({ keeper }) => keeper);
-
 const KEEPER_WORDS = { tavern: 'Barkeeper', shop: 'Shopkeeper', other: 'Keeper' };
 
 function buildingEntry(
-  open: OpenBuilding,
+  { card, building }: OpenBuilding,
+  keeper: string,
   placeScale: number,
   campaignPct: number,
   known: ReadonlySet<string>,
 ): Omit<GuideEntry, 'onMap'> {
-  const { card, building } = open;
   const { kind, rooms, stock } = building;
   const scale = (placeScale * building.priceScale) / 100;
   const priced = (name: string, price: number) =>
     `${name}, ${formatPrice(scaledPrice(price, campaignPct, scale))}`;
-  const keeper = keeperOf(open)?.name ?? '';
   const freeRooms = rooms.filter(({ status }) => status === 'free');
   const inStock = stock.filter(({ qty }) => qty !== 0);
 

@@ -43,16 +43,20 @@ export const peopleOperations = {
     for (const house of houses) {
       for (const patron of buildingOf(house).patrons) {
         if (patron.removed || known.some(({ card }) => isThem(patron, card!))) continue;
-        const { entityId = '' } = patron;
-        const card = findById(this.cardsInPlay(), entityId) ?? null;
-        // Who went to History, or was set aside, is nowhere.
-        if (card ? card.status === 'stashed' : this.row('entity', entityId)) continue;
+        if (this.isAway(patron)) continue;
+        const card = findById(this.cardsInPlay(), patron.entityId ?? '') ?? null;
         const id = card?.id ?? `${house.id}:${patron.id}`;
         const { name } = patron;
         if (!people.has(id)) people.set(id, { id, name, card, house, patron, isOnlyWritten: true });
       }
     }
     return [...people.values()];
+  },
+
+  /** Whose card went to History, or was set aside, is nowhere. */
+  isAway(this: Campaign, { entityId }: Patron): boolean {
+    const status = entityId && this.row('entity', entityId)?.status;
+    return status === 'defunct' || status === 'stashed';
   },
 
   /** The other cards at a place, its encounters among them. */

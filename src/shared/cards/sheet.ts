@@ -49,4 +49,6 @@ export interface SheetView {
   placePriceScale?: number;
   /** Only for a building: the cards its people and secrets had that were deleted for good. */
   goneCards?: string[];
+  /** Only for a building: the cards of its people that are in History. */
+  peopleInHistory?: string[];
 }

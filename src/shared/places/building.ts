@@ -202,6 +202,14 @@ export const withoutGoneCards = (building: Building, gone: readonly string[]): B
   secrets: withoutCards(building.secrets, gone),
 });
 
+/** The same with the people whose cards are in History as if they had gone there from the building. */
+export const withPeopleInHistory = (building: Building, cardIds: readonly string[]): Building => ({
+  ...building,
+  patrons: building.patrons.map((one) =>
+    cardIds.includes(one.entityId ?? '') ? { ...one, removed: true } : one,
+  ),
+});
+
 export const withoutCards = (
   secrets: BuildingSecret[],
   gone: readonly string[],

@@ -14,6 +14,7 @@ export function AroundBuilding({ children }: { children: ReactNode }) {
     campaignPct,
     placePct: sheet.placePriceScale ?? 100,
     goneCards: sheet.goneCards,
+    peopleInHistory: sheet.peopleInHistory,
     people: sheet.here?.people,
     fieldId,
     updateFromNewest,

@@ -35,7 +35,8 @@ export function HouseSecrets({ edited, onEdit, onTake, onClue }: HouseSecretsPro
 
   const about = (secret: BuildingSecret) =>
     [
-      (secret.patronId && findById(building.patrons, secret.patronId)?.name) || 'No patron',
+      (secret.patronId && findById(withoutRemoved(building.patrons), secret.patronId)?.name) ||
+        'No patron',
       secret.cardId && `◆ ${SECRET_KIND_LABELS[secret.kind]} card`,
       withinScore(secret, roll) ? 'revealed' : 'hidden',
       secret.score,

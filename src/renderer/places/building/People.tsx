@@ -1,5 +1,7 @@
 import { Button } from '@renderer/kit';
 import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
+import { act } from '@renderer/store/useWindow';
+import { findById } from '@shared/basics/findById';
 import { newItemId, type Patron } from '@shared/places/building';
 import { useState } from 'react';
 import { FromHistory } from './FromHistory';
@@ -16,7 +18,7 @@ const HEADINGS = {
 
 /** Who is on this floor, and what they know. */
 export function People() {
-  const { building, floors, floor, fieldId, isThere } = useBuilding();
+  const { building, floors, floor, fieldId, isThere, isInHistory } = useBuilding();
   const { all, add, set } = useBuildingList('patrons');
   const [edited, edit] = useState<string | null>(null);
   // Whose floor is in History is met on every other.
@@ -34,6 +36,11 @@ export function People() {
       edit(id);
       return fieldId(`patron-${id}-name`);
     });
+  const bringBack = (id: string) => {
+    const person = findById(all, id)!;
+    if (!isInHistory(person)) return set(id, { removed: false });
+    return act('entity:setStatus', { id: person.entityId!, status: 'active' });
+  };
   return (
     <HouseSection
       title={heading}
@@ -66,11 +73,7 @@ export function People() {
           person for more.
         </p>
       )}
-      <FromHistory
-        items={all}
-        name={({ name }) => name}
-        onRestore={(id) => set(id, { removed: false })}
-      />
+      <FromHistory items={all} name={({ name }) => name} onRestore={bringBack} />
     </HouseSection>
   );
 }

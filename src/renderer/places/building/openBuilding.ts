@@ -10,6 +10,7 @@ import {
   type Patron,
   readBuilding,
   withoutGoneCards,
+  withPeopleInHistory,
 } from '@shared/places/building';
 import { formatPrice, scaledPrice } from '@shared/places/prices';
 import { createContext, useContext, useMemo, useState } from 'react';
@@ -31,6 +32,8 @@ interface Host {
   placePct: number;
   /** The cards its people and secrets had that were deleted for good. */
   goneCards?: readonly string[];
+  /** The cards of its people that are in History. */
+  peopleInHistory?: readonly string[];
   /** All who live or work there. */
   people?: readonly PersonThere[];
   fieldId: (part: string) => string;
@@ -47,8 +50,10 @@ export interface OpenBuilding extends Pick<Host, 'card' | 'campaignPct' | 'place
   priceHere: (cp: number) => string;
   /** "1.46" */
   multiplier: string;
-  /** Not of somebody whose card went to History, or was set aside. */
+  /** Not of somebody whose card was set aside. */
   isThere: (patron: Patron) => boolean;
+  /** Not only the building has put them into History: their card is there. */
+  isInHistory: (patron: Patron) => boolean;
   /** Changes a part of the newest building; null for no change. */
   change: (part: (newest: Building) => Partial<Building> | null) => Promise<unknown>;
   atHand: StoreApi<AtHand>;
@@ -77,6 +82,7 @@ export function useOpenBuilding({
   campaignPct,
   placePct,
   goneCards = NONE,
+  peopleInHistory = NONE,
   people = NONE,
   fieldId,
   updateFromNewest,
@@ -88,13 +94,11 @@ export function useOpenBuilding({
     () => people.filter(({ isWritten }) => !isWritten).map(asPatron),
     [people],
   );
-  const building = useMemo(
-    () =>
-      type === 'BUILDING'
-        ? withPeople(withoutGoneCards(readBuilding(attributes), goneCards), linked)
-        : null,
-    [type, attributes, goneCards, linked],
-  );
+  const building = useMemo(() => {
+    if (type !== 'BUILDING') return null;
+    const stored = withoutGoneCards(readBuilding(attributes), goneCards);
+    return withPeople(withPeopleInHistory(stored, peopleInHistory), linked);
+  }, [type, attributes, goneCards, peopleInHistory, linked]);
   const [atHand] = useState(() => createStore<AtHand>(() => ({ room: null })));
   if (!building) return null;
 
@@ -112,6 +116,7 @@ export function useOpenBuilding({
     priceHere: (cp) => formatPrice(scaledPrice(cp, around, building.priceScale)),
     isThere: ({ entityId }) =>
       !entityId || goneCards.includes(entityId) || people.some(({ id }) => id === entityId),
+    isInHistory: ({ entityId = '' }) => peopleInHistory.includes(entityId),
     multiplier: ((around * building.priceScale) / 10_000).toFixed(2),
     change: (part) =>
       updateFromNewest(({ attributes }) => {
