@@ -39,7 +39,7 @@ export function fileUsers(campaign: Campaign): (path: string) => FileUser[] {
     }
   }
   for (const { file, name } of campaign.tokens()) {
-    users.set(file, new Map([[`Token of ${name}`, false]]));
+    users.set(file, new Map([[name, false]]));
   }
   return (path) =>
     [...new Set([path, posix.dirname(path), path.replace(SCAN, '')])].flatMap((named) =>

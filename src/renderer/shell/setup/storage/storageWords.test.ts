@@ -6,7 +6,7 @@ const ID = '0f8fad5b-d9cb-469f-a165-70867728950e';
 
 test.each([
   { path: `pictures/${ID}.png`, users: users('Mira', 'Vessary'), name: 'Mira' },
-  { path: `tokens/${ID}-44611f13.png`, users: users('Token of Mira'), name: 'Token of Mira' },
+  { path: `tokens/${ID}-44611f13.png`, users: users('Mira'), name: 'Token of Mira' },
   { path: `pictures/${ID}.png`, users: [], name: `${ID}.png` },
   { path: `notes/${ID}`, users: users('Mira'), name: ID },
   { path: 'pictures/Mira_2.webp', users: users('Dunstan'), name: 'Mira_2.webp' },

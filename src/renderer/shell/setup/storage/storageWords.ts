@@ -16,7 +16,8 @@ const NAMED_BY_ID = /^[0-9a-f-]{36}(-[0-9a-f]{8})?\./;
 export function storedFileName({ path, users }: Pick<StoredFile, 'path' | 'users'>): string {
   const name = path.slice(path.lastIndexOf('/') + 1);
   const [user] = users;
-  return user && NAMED_BY_ID.test(name) ? user.name : name;
+  if (!user || !NAMED_BY_ID.test(name)) return name;
+  return path.startsWith('tokens/') ? `Token of ${user.name}` : user.name;
 }
 
 /** "Used by Mira, Dunstan (in History) and 3 others". */
