@@ -279,14 +279,14 @@ test('a clue is made of words that were selected in a handout, tied to it', asyn
 test('ticking Met writes one line into the running log; undo takes back both', async () => {
   await ask(page, 'session:start');
   await open('Wren Saltwife');
-  const met = page.getByRole('checkbox', { name: 'Met' }).first();
+  const met = page.getByRole('checkbox', { name: 'Met' });
   const expectMet = async (isMet: boolean, lines: number) => {
     await expect.poll(() => met.isChecked()).toBe(isMet);
     const logged = await loggedLines(page);
     const meetings = logged.filter(({ text }) => text === 'Party met Wren Saltwife');
     expect(meetings).toHaveLength(lines);
   };
-  await page.getByText('Met', { exact: true }).first().click();
+  await page.getByText('Met', { exact: true }).click();
   await expectMet(true, 1);
   await page.keyboard.press('Control+z');
   await expectMet(false, 0);

@@ -10,6 +10,7 @@ import {
 } from '@shared/store/cardTypes';
 import { useSheet } from '../useSheet';
 import { Panel } from './Panel';
+import { hasMetBox } from './TraitsPanel';
 
 const KNOWLEDGE_LABELS: Record<Exclude<KnowledgeField, 'met'>, string> = {
   name: 'Name',
@@ -26,9 +27,10 @@ const aboutLink = ({ description, type }: RelationshipView): string =>
 /** Ticks for what the players have learned of the card and its links. */
 export function PartyKnowsList() {
   const { sheet, card, act } = useSheet();
-  const fields = KNOWLEDGE_FIELDS.filter(
-    (field) => field !== 'statblock' || HAS_STATBLOCK.includes(card.type),
-  );
+  const fields = KNOWLEDGE_FIELDS.filter((field) => {
+    if (field === 'met') return !hasMetBox(card.type);
+    return field !== 'statblock' || HAS_STATBLOCK.includes(card.type);
+  });
   return (
     <Panel title="What the party knows">
       <ul className="knows">

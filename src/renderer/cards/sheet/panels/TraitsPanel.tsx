@@ -52,9 +52,12 @@ export function TraitsPanel() {
 
 const CAN_BE_MET: readonly EntityType[] = ['NPC', 'MONSTER', 'FACTION', 'LOCATION'];
 
+/** Whether the panel has the tick for "Met": the list of what the party knows then leaves it out. */
+export const hasMetBox = (type: EntityType): boolean => CAN_BE_MET.includes(type);
+
 function PartyMetBox() {
   const { sheet, card, act } = useSheet();
-  if (!CAN_BE_MET.includes(card.type)) return null;
+  if (!hasMetBox(card.type)) return null;
   const word = metWord(card.type);
   const state = word === 'Visited' ? 'has been here' : 'has met them';
   return (
