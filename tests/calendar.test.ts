@@ -68,6 +68,22 @@ test('two windows change different things of one event, and both are kept', asyn
   await other.close();
 });
 
+test('two windows change the moons, and both are kept', async () => {
+  const moons = async () => ((await ask(page, 'calendar:view')) as CalendarView).def.moons;
+  const windows = [await corvane.open('screen/desk-moon'), await corvane.open('screen/desk-moon')];
+  const [one, other] = windows as [Page, Page];
+  const press = (on: Page, name: string) => on.getByRole('button', { name }).click();
+  for (const window of windows) await press(window, 'Set');
+  await press(one, 'Add a moon');
+  await other.getByLabel('Moon name', { exact: true }).fill('Old Greasy');
+  for (const window of windows) {
+    await press(window, 'Save');
+    await window.getByRole('dialog').waitFor({ state: 'detached' });
+  }
+  expect((await moons()).map(({ name }) => name)).toEqual(['Old Greasy', 'New moon']);
+  for (const window of windows) await window.close();
+});
+
 test('a long event tells in its middle which day it is', async () => {
   await cell('18 Marrowtide 1123').getByText('Audit of the harbour').click();
   await page.getByLabel('Day', { exact: true }).last().selectOption('20');

@@ -102,7 +102,7 @@ test('after a meeting a log is offered; it begins with that, and shows everywher
   await page.getByRole('dialog').getByRole('button', { name: 'Set the clock' }).click();
   const meet = async (name: string) => {
     await openSheet(name);
-    await page.getByText('Met', { exact: true }).first().click();
+    await page.getByText('Met', { exact: true }).click();
   };
   const offer = page.getByRole('dialog', { name: 'Start a session log?' });
   await meet('Mother Oriel Thax'); // the clock alone was put right while preparing
@@ -129,14 +129,25 @@ test('after a meeting a log is offered; it begins with that, and shows everywher
   await other.close();
 });
 
-test('the token settings open over the campaign’s, and leave there what was typed', async () => {
+test('the token settings open over the campaign’s, leave there what was typed, and keep what another window changes', async () => {
   await setup('Campaign settings…');
   const party = page.getByLabel('Name of the party');
   await party.fill('The Lamplighters');
   await page.getByRole('button', { name: 'Tokens for Roll20' }).click();
   const tokens = page.getByRole('dialog', { name: 'Token settings' });
+  await tokens.getByLabel('NPC border').selectOption('Gold');
+  // Another window changes others of them meanwhile.
+  const other = await corvane.open('screen/board');
+  await ask(other, 'campaign:update', {
+    tokens: { size: 256, types: { NPC: { tint: '#336699' } } },
+  });
+  await tokens.getByText('Size of new tokens: 256 px').waitFor();
+  await other.close();
   await tokens.getByRole('button', { name: 'Save' }).click();
   await expect.poll(() => tokens.count()).toBe(0);
+  expect(await ask(page, 'campaign:info')).toMatchObject({
+    tokens: { size: 256, types: { NPC: { border: 'gold', tint: '#336699' } } },
+  });
   expect(await party.inputValue()).toBe('The Lamplighters');
   await page.getByRole('button', { name: 'Cancel' }).click();
 });

@@ -3,7 +3,7 @@ import { LAST_MINUTE } from '@shared/basics/schemas';
 import type { CampaignInfo } from '@shared/store/campaignInfo';
 import { readOutline } from '@shared/store/outline';
 import type { CampaignPatch } from '@shared/store/requests';
-import { readTokenSettings } from '@shared/store/tokens';
+import { changedTokenSettings, readTokenSettings } from '@shared/store/tokens';
 import { filesElsewhere } from './linksOut';
 import type { TableRows } from './tables';
 
@@ -54,7 +54,7 @@ export const campaignInfoOperations = {
       art_style: patch.artStyle,
       price_scale: patch.priceScale,
       world_outline: patch.worldOutline,
-      token_settings: patch.tokens,
+      token_settings: patch.tokens && changedTokenSettings(this.info().tokens, patch.tokens),
       party_name: patch.partyName,
       party_colour: patch.partyColour,
     };

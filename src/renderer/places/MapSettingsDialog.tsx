@@ -17,7 +17,7 @@ export function MapSettingsDialog({ open, ...form }: MapFormProps & { open: bool
 }
 
 function MapSettingsForm({ map, onClose }: MapFormProps) {
-  const [typed, setTyped] = useState(map.name);
+  const [typed = map.name, setTyped] = useState<string>();
   const mapId = map.id;
   const name = typed.trim();
   return (

@@ -38,9 +38,10 @@ interface Draft {
 
 export function TriggerEditor({ view, act, trigger, onDone }: TriggerEditorProps) {
   const id = useId();
-  const [chosen, setDraft] = useState(() => firstDraft(view, act, trigger));
-  const draft = stillThere(chosen, view, act);
-  const change = (part: Partial<Draft>) => setDraft({ ...draft, ...part });
+  // What another window changes of it meanwhile stays.
+  const [changed, setChanged] = useState<Partial<Draft>>({});
+  const draft = stillThere({ ...firstDraft(view, act, trigger), ...changed }, view, act);
+  const change = (part: Partial<Draft>) => setChanged({ ...changed, ...part });
   const { outcomeId, storylineId, type, actId, note } = draft;
 
   const acts = view.acts.filter(

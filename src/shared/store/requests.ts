@@ -7,7 +7,7 @@ import type { FindEntry } from './findEntry';
 import { type HistoryView, RemovedItem } from './history';
 import { Outline } from './outline';
 import { storageRequests } from './storageRequests';
-import { TokenSettings } from './tokens';
+import { TokenSettingsPatch } from './tokens';
 
 /** The settings that "campaign:update" can change. */
 export const CampaignPatch = z
@@ -19,7 +19,7 @@ export const CampaignPatch = z
     artStyle: z.string().trim().max(2000),
     priceScale: z.int().min(1).max(10_000),
     worldOutline: Outline,
-    tokens: TokenSettings,
+    tokens: TokenSettingsPatch,
     partyName: Name,
     partyColour: Colour,
   })

@@ -63,6 +63,30 @@ export const TokenSettings = z.object({
 });
 export type TokenSettings = z.infer<typeof TokenSettings>;
 
+/** What is changed of the settings. */
+export const TokenSettingsPatch = TokenSettings.extend({
+  types: z
+    .object({ PC: TypeLook.partial(), NPC: TypeLook.partial(), MONSTER: TypeLook.partial() })
+    .partial(),
+}).partial();
+export type TokenSettingsPatch = z.infer<typeof TokenSettingsPatch>;
+
+export function changedTokenSettings(
+  settings: TokenSettings,
+  { types = {}, ...patch }: TokenSettingsPatch,
+): TokenSettings {
+  const { PC, NPC, MONSTER } = settings.types;
+  return {
+    ...settings,
+    ...patch,
+    types: {
+      PC: { ...PC, ...types.PC },
+      NPC: { ...NPC, ...types.NPC },
+      MONSTER: { ...MONSTER, ...types.MONSTER },
+    },
+  };
+}
+
 const DEFAULT_TOKEN_SETTINGS: TokenSettings = {
   drag: 'token',
   size: 512,

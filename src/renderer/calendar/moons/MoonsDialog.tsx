@@ -1,5 +1,6 @@
 import { Dialog, SettingsForm } from '@renderer/kit';
 import { act, useWindow } from '@renderer/store/useWindow';
+import { withChangedRows } from '@shared/basics/withChanges';
 import type { CalendarDef } from '@shared/calendar/definition';
 import { useState } from 'react';
 import { MoonRows } from './MoonRows';
@@ -21,11 +22,12 @@ export function MoonsDialog({ open, onClose }: MoonsDialogProps) {
 }
 
 function MoonsEditor({ def, onClose }: { def: CalendarDef; onClose: () => void }) {
-  const [moons, setMoons] = useState(def.moons);
+  const [opened] = useState(def.moons);
+  const [moons, setMoons] = useState(opened);
   const problem = moonProblem(moons);
   const save = () =>
     act('calendar:set', {
-      calendar: { ...def, moons },
+      calendar: { ...def, moons: withChangedRows(def.moons, opened, moons) },
       label: 'Changed the moons',
     });
   return (

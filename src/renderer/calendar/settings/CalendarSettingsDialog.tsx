@@ -10,7 +10,12 @@ import { DatePicker } from '../DatePicker';
 import { MoonRows } from '../moons/MoonRows';
 import type { ChangeMoons } from '../moons/moonEdits';
 import { useToday } from '../useToday';
-import { calendarProblem, fromPreset, withChanges, withFittingStart } from './calendarEdits';
+import {
+  calendarProblem,
+  fromPreset,
+  withCalendarChanges,
+  withFittingStart,
+} from './calendarEdits';
 import { Months } from './Months';
 import { SeasonsAndWeather } from './SeasonsAndWeather';
 import { LeapYears, Week } from './WeekAndLeap';
@@ -61,7 +66,7 @@ function CalendarSettingsEditor({ stored, isPlayed, onClose }: CalendarSettingsE
   const problem = calendarProblem(def);
   const save = () =>
     act('calendar:set', {
-      calendar: withFittingStart(withChanges(stored, opened, def)),
+      calendar: withFittingStart(withCalendarChanges(stored, opened, def)),
       label: `Calendar settings: ${def.name.trim()}`,
     });
   return (

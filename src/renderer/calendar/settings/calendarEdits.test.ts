@@ -1,4 +1,4 @@
-import type { CalendarDef } from '@shared/calendar/definition';
+import type { CalendarDef, CalMoon } from '@shared/calendar/definition';
 import { presetCalendar } from '@shared/calendar/presets';
 import { expect, test } from 'vitest';
 import {
@@ -11,7 +11,7 @@ import {
   setClimate,
   setLeapEvery,
   setOdds,
-  withChanges,
+  withCalendarChanges,
   withFittingStart,
 } from './calendarEdits';
 
@@ -35,9 +35,43 @@ test.each([
 });
 
 test('what another window changed in the calendar meanwhile stays', () => {
-  const elsewhere = { ...gregorian, yearLabel: 'DR', name: 'Theirs' };
-  const here = edited((def) => ({ ...removeMonth(def, 3), name: 'Mine' }));
-  expect(withChanges(elsewhere, gregorian, here)).toEqual({ ...here, yearLabel: 'DR' });
+  const [moon] = gregorian.moons as [CalMoon];
+  const elsewhere = {
+    ...gregorian,
+    yearLabel: 'DR',
+    name: 'Theirs',
+    months: gregorian.months.with(0, { name: 'Deepwinter', days: 31 }),
+    moons: [
+      { ...moon, colour: '#d4523f' },
+      { ...moon, name: 'Their moon' },
+    ],
+  };
+  const here = edited((def) => ({
+    name: 'Mine',
+    months: def.months.with(0, { ...def.months[0]!, days: 30 }).with(2, { name: 'Thaw', days: 31 }),
+    moons: [
+      { ...moon, name: 'Old Moon' },
+      { ...moon, name: 'My moon' },
+    ],
+  }));
+  const both = withCalendarChanges(elsewhere, gregorian, here);
+  expect(both).toMatchObject({ name: 'Mine', yearLabel: 'DR' });
+  expect(both.months.slice(0, 3)).toMatchObject([
+    { name: 'Deepwinter', days: 30 },
+    gregorian.months[1],
+    { name: 'Thaw' },
+  ]);
+  expect(both.moons).toEqual([
+    { ...moon, name: 'Old Moon', colour: '#d4523f' },
+    { ...moon, name: 'Their moon' },
+    { ...moon, name: 'My moon' },
+  ]);
+
+  // Undone elsewhere, a moon stays away; a month that was taken out here, too.
+  const undone = withCalendarChanges(gregorian, elsewhere, { ...elsewhere, yearLabel: '' });
+  expect(undone.moons).toEqual(gregorian.moons);
+  const shorter = edited((def) => removeMonth(def, 3));
+  expect(withCalendarChanges(elsewhere, gregorian, shorter).months).toEqual(shorter.months);
 });
 
 test('Day 1 moves to the last day of a month that became too short', () => {

@@ -1,3 +1,4 @@
+import { withChangedRows, withChanges } from '@shared/basics/withChanges';
 import { type Climate, climateOdds, WEATHER_KINDS } from '@shared/calendar/climate';
 import { monthLength } from '@shared/calendar/dates';
 import type { CalendarDef, CalMonth, Season } from '@shared/calendar/definition';
@@ -16,15 +17,20 @@ export function fromPreset({ weatherSeed }: CalendarDef, id: string): CalendarDe
   return { ...presetCalendar(id)!, weatherSeed };
 }
 
-/** The calendar as it is stored by now, with the fields that were changed since it was `opened`. */
-export function withChanges(
+/** The calendar as it is stored by now, with what was changed since it was `opened`. */
+export function withCalendarChanges(
   stored: CalendarDef,
   opened: CalendarDef,
   changed: CalendarDef,
 ): CalendarDef {
-  const fields = Object.keys({ ...opened, ...changed }) as (keyof CalendarDef)[];
-  const own = fields.filter((field) => changed[field] !== opened[field]);
-  return { ...stored, ...Object.fromEntries(own.map((field) => [field, changed[field]])) };
+  const def = withChanges(stored, opened, changed);
+  // Another ready calendar brings all of its own.
+  if (changed.preset !== opened.preset) return def;
+  return {
+    ...def,
+    months: withChangedRows(stored.months, opened.months, changed.months),
+    moons: withChangedRows(stored.moons, opened.moons, changed.moons),
+  };
 }
 
 export function addMonth({ months }: CalendarDef): Change {

@@ -43,21 +43,14 @@ interface LinkRegionDialogProps extends TravelPlacesProps {
 }
 
 function LinkRegionDialog({ table, own, places, onClose }: LinkRegionDialogProps) {
-  const [chosen, setChosen] = useState(
-    () => new Set(places.filter((place) => place.table === table.id).map((one) => one.locationId)),
-  );
-  const choose = (id: string, isOn: boolean) =>
-    setChosen((now) => {
-      const next = new Set(now);
-      if (isOn) next.add(id);
-      else next.delete(id);
-      return next;
-    });
+  // What another window links meanwhile stays linked.
+  const [changed, setChanged] = useState<Record<string, boolean>>({});
+  const isChosen = (place: TablePlace) => changed[place.locationId] ?? place.table === table.id;
   const save = () =>
     act('tables:linkRegions', {
       tableId: table.id,
       tableName: table.name,
-      locationIds: [...chosen],
+      locationIds: places.filter(isChosen).map(({ locationId }) => locationId),
     });
   return (
     <Dialog open title="Link a region" onClose={onClose}>
@@ -71,15 +64,15 @@ function LinkRegionDialog({ table, own, places, onClose }: LinkRegionDialogProps
         <p className="hint">Travel checks in these regions roll on {table.name}.</p>
         {places.length === 0 && <p>No regions on the map yet.</p>}
         <div className="region-choices">
-          {places.map(({ locationId, name, table: now }) => (
+          {places.map((place) => (
             <CheckBox
-              key={locationId}
-              checked={chosen.has(locationId)}
-              onChange={(isOn) => choose(locationId, isOn)}
+              key={place.locationId}
+              checked={isChosen(place)}
+              onChange={(isOn) => setChanged({ ...changed, [place.locationId]: isOn })}
             >
-              {name}
-              {now !== table.id && (
-                <i> · now {findTable(now, own)?.name ?? 'a table in History'}</i>
+              {place.name}
+              {place.table !== table.id && (
+                <i> · now {findTable(place.table, own)?.name ?? 'a table in History'}</i>
               )}
             </CheckBox>
           ))}

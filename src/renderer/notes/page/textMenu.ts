@@ -98,7 +98,7 @@ function linkItems(
       hint: 'Every note and text box',
       hidden: !target.startsWith('term:') || !wordLinks,
       onClick: () => {
-        const { own, off } = wordLinks!;
+        const { own, off } = useWindow.getState().wordLinks!;
         void act('links:set', { own, off: [...off, text.toLowerCase()] });
       },
     },

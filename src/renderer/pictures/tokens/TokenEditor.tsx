@@ -27,8 +27,9 @@ const AS_FITTED = { zoom: 1, dx: 0, dy: 0 };
 export function TokenEditor({ token }: { token: TokenEntry }) {
   const { entityId, name, type, picture, own, unreadable } = token;
   const portrait = usePortrait(picture, unreadable);
-  const look = useTokenDrafts((drafts) => drafts[entityId]) ?? token.spec;
-  const change = (patch: Partial<TokenSpec>) => setTokenDraft(entityId, { ...look, ...patch });
+  const draft = useTokenDrafts((drafts) => drafts[entityId]);
+  const look = { ...token.spec, ...draft };
+  const change = (patch: Partial<TokenSpec>) => setTokenDraft(entityId, { ...draft, ...patch });
   const leave = () => {
     setTokenDraft(entityId, undefined);
     libraryPlace.set({ tokenOf: null });

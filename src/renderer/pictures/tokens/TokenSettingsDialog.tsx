@@ -2,6 +2,7 @@ import { Dialog, Select, SettingsForm, Slider } from '@renderer/kit';
 import { act, say, useWindow } from '@renderer/store/useWindow';
 import { TYPE_LABELS } from '@shared/cards/typeLooks';
 import {
+  changedTokenSettings,
   TOKEN_BORDERS,
   TOKEN_SIZE_MAX,
   TOKEN_SIZE_MIN,
@@ -9,6 +10,7 @@ import {
   TOKEN_WIDTH_MAX,
   TOKEN_WIDTH_MIN,
   type TokenSettings,
+  type TokenSettingsPatch,
   type TokenType,
 } from '@shared/store/tokens';
 import { useState } from 'react';
@@ -23,12 +25,15 @@ const BORDERS = TOKEN_BORDERS.map((value) => ({ value, label: BORDER_LABELS[valu
 
 /** How the tokens of all cards look that have no look of their own. */
 export function TokenSettingsDialog({ onClose }: { onClose: () => void }) {
-  const [settings, setSettings] = useState(useWindow.getState().info!.tokens);
-  const change = (patch: Partial<TokenSettings>) => setSettings({ ...settings, ...patch });
-  const changeType = (type: TokenType, patch: Partial<TokenSettings['types'][TokenType]>) =>
-    change({ types: { ...settings.types, [type]: { ...settings.types[type], ...patch } } });
+  const stored = useWindow((s) => s.info!.tokens);
+  // What another window changes meanwhile stays.
+  const [patch, setPatch] = useState<TokenSettingsPatch>({});
+  const settings = changedTokenSettings(stored, patch);
+  const change = (part: TokenSettingsPatch) => setPatch({ ...patch, ...part });
+  const changeType = (type: TokenType, part: Partial<TokenSettings['types'][TokenType]>) =>
+    change({ types: { ...patch.types, [type]: { ...patch.types?.[type], ...part } } });
   const save = async () => {
-    const saved = await act('campaign:update', { tokens: settings });
+    const saved = await act('campaign:update', { tokens: patch });
     if (saved !== undefined) say('Token settings saved');
     return saved;
   };

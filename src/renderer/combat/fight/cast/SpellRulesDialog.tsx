@@ -60,9 +60,12 @@ export function SpellRulesDialog({
   from,
   onClose,
 }: SpellRulesDialogProps) {
-  const [draft, setDraft] = useState(rules);
-  const [rounds, setRounds] = useState(String(rules.rounds ?? ''));
-  const set = (part: Partial<SpellRules>) => setDraft((before) => ({ ...before, ...part }));
+  // What another window changes of them meanwhile stays.
+  const [changed, setChanged] = useState<Partial<SpellRules>>({});
+  const draft = { ...rules, ...changed };
+  const [typedRounds, setTypedRounds] = useState<string>();
+  const rounds = typedRounds ?? String(draft.rounds ?? '');
+  const set = (part: Partial<SpellRules>) => setChanged((before) => ({ ...before, ...part }));
   const store = (next: SpellRules | null) => act('spells:setRules', { name, rules: next });
   const isTooMany = draft.conditions.length > MOST_CONDITIONS;
   return (
@@ -86,8 +89,8 @@ export function SpellRulesDialog({
           name={name}
           text={text}
           onKeep={(read) => {
-            setDraft(read);
-            setRounds(String(read.rounds ?? ''));
+            setChanged(read);
+            setTypedRounds(undefined);
           }}
         />
         <div className="field-pair">
@@ -147,7 +150,7 @@ export function SpellRulesDialog({
               placeholder="until removed"
               maxLength={10}
               value={rounds}
-              onChange={({ target }) => setRounds(target.value)}
+              onChange={({ target }) => setTypedRounds(target.value)}
             />
           </Field>
         </div>
