@@ -137,6 +137,20 @@ test('the clock moves with what is chosen, tells what it passes, and takes it ba
   expect(await notices().innerText()).toBe('');
 });
 
+test('notices that are read in one window are read in all', async () => {
+  const other = await corvane.open('');
+  const noticesOf = (window: Page) => window.locator('.event-notices');
+  await other.locator('.clock:visible').waitFor();
+  await button('15 Marrowtide 1123').click();
+  await button('Set the clock to this day').click();
+  for (const window of [page, other])
+    await noticesOf(window).getByText('14 Marrowtide · 23:10').waitFor();
+  await noticesOf(other).getByRole('button', { name: 'OK' }).click();
+  await noticesOf(page).getByRole('listitem').first().waitFor({ state: 'detached' });
+  await ask(other, 'history:undo');
+  await other.close();
+});
+
 test('Day 1 moves with what is ticked; a date that would be lost stops it', async () => {
   await button('Move dates…').click();
   const move = dialog('Move campaign dates');

@@ -29,6 +29,7 @@ export interface Bridge {
   onOpenSheet: Subscribe<'open-sheet'>;
   onShow: Subscribe<'show'>;
   onPopped: Subscribe<'popped'>;
+  onNoticesRead: Subscribe<'notices-read'>;
   onUpdateReady: Subscribe<'update-ready'>;
   onScanPdf: Subscribe<'scan-pdf'>;
   onChanged: Subscribe<'changed'>;
@@ -71,6 +72,7 @@ const bridge: Bridge = {
   onOpenSheet: subscribe('open-sheet'),
   onShow: subscribe('show'),
   onPopped: subscribe('popped'),
+  onNoticesRead: subscribe('notices-read'),
   onUpdateReady: subscribe('update-ready'),
   onScanPdf: subscribe('scan-pdf'),
   onChanged: subscribe('changed'),

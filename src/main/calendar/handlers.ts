@@ -15,6 +15,8 @@ export const calendarHandlers: HandlersFor<typeof calendarRequests> = {
     campaign.setWeatherSpans(day, spans),
   'calendar:dateWordOff': ({ entityId, phrase }, { campaign }) =>
     campaign.setDateWordOff(entityId, phrase),
+  'calendar:noticesRead': ({ clockMin }, { core, windowId }) =>
+    core.send('notices-read', clockMin, { except: windowId }),
   'clock:set': ({ minutes }, { campaign }) => campaign.setClock(minutes),
   'clock:shift': ({ minutes }, { campaign }) => campaign.shiftClock(minutes),
 };

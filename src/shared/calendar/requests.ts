@@ -80,6 +80,8 @@ export const calendarRequests = {
   'calendar:dateWordOff': request(
     z.object({ entityId: Id, phrase: z.string().trim().min(1).max(200) }),
   ),
+  /** The game master has read what every window tells of events, by the clock as it stands. */
+  'calendar:noticesRead': request(z.object({ clockMin: Minute })),
   'clock:set': request(z.object({ minutes: Minute })),
   /** Answers the new campaign minute; the clock never goes below 0. */
   'clock:shift': request(

@@ -16,6 +16,8 @@ export interface Events {
   show: WindowWhereabouts;
   /** The screens that are open in windows of their own. */
   popped: string[];
+  /** The notices of events were read in another window, when the clock stood at that minute. */
+  'notices-read': number;
   /** The version that was downloaded and waits to be installed. */
   'update-ready': string;
   /** A scanned PDF waits for the text recognition of the main window. */

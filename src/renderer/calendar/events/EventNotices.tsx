@@ -2,7 +2,7 @@ import { Button } from '@renderer/kit';
 import { clearestSpot, type Spot } from '@renderer/kit/clearestSpot';
 import { useBackToWork } from '@renderer/kit/useBackToWork';
 import { phoneLayout } from '@renderer/store/phoneLayout';
-import { useWindow } from '@renderer/store/useWindow';
+import { query, useWindow } from '@renderer/store/useWindow';
 import type { CalEvent } from '@shared/calendar/events';
 import { type CSSProperties, type RefObject, useEffect, useRef, useState } from 'react';
 import { type EventNotice, eventNotices, noticeText, withNotices } from './eventNotices';
@@ -24,12 +24,25 @@ export function EventNotices() {
   const clockMin = useWindow((s) => s.info?.clockMin);
   const def = useWindow((s) => s.calendar?.def);
   const seen = useRef<number | undefined>(undefined);
+  /** Another window has read them already, at a minute that this one hasn't heard of yet. */
+  const readAhead = useRef<number | null>(null);
+  useEffect(
+    () =>
+      window.corvane.onNoticesRead((atMin) => {
+        if (atMin === seen.current) setNotices([]);
+        else readAhead.current = atMin;
+      }),
+    [],
+  );
   useEffect(() => {
     const previous = seen.current;
     seen.current = clockMin;
+    const isRead = readAhead.current === clockMin;
+    readAhead.current = null;
     const { calendar } = useWindow.getState();
     if (previous === undefined || clockMin === undefined || !calendar) return;
-    if (clockMin < previous) setNotices([]);
+    if (clockMin < previous || isRead) setNotices([]);
+    if (isRead) return;
     const added = eventNotices(calendar.def, calendar.events, previous, clockMin);
     if (added.length > 0) setNotices((held) => withNotices(held, added, clockMin));
   }, [clockMin]);
@@ -47,6 +60,7 @@ export function EventNotices() {
   const shown = showsAll ? notices : notices.slice(0, firstShown());
   const more = notices.length - shown.length;
   const read = () => {
+    void query('calendar:noticesRead', { clockMin: clockMin! });
     setNotices([]);
     setShowsAll(false);
   };
