@@ -24,8 +24,7 @@ beforeAll(async () => {
   const salt = ['# Salt\n\nDry.', '## Bone\n\nWhite.', '### Gate\n\nShut at the ninth bell.'];
   writeFileSync(join(folder, 'Salt and Bone.md'), aBook(salt).markdown());
   writeFileSync(join(folder, 'Torn.pdf'), '%PDF-1.7 and then nothing');
-  const bells = ['One bell.', 'Two bells.'].map((line) => ({ lines: [line] }));
-  writeFileSync(join(folder, 'Bells.pdf'), withoutPage(aPdf(bells), 2));
+  writeFileSync(join(folder, 'Bells.pdf'), withoutPage(aPdf([{ lines: ['One bell.'] }]), 1));
   writeFileSync(join(folder, 'Chimes.pdf'), aPdf([{ lines: ['Nobody owes a chime.'] }]));
   page = corvane.page;
   await showOnDesk(page, 'Handbook');
@@ -116,9 +115,13 @@ test('an open book gets another name; a double click puts only that one into His
 
 test('a damaged book says why nothing is found in it, and the next one is found', async () => {
   await choose('Bells.pdf');
-  await handbook().getByText('Page 2 of this PDF is damaged.').waitFor();
+  await handbook()
+    .getByText(/^This PDF is damaged: none of its pages/)
+    .waitFor();
   await handbook().getByRole('button', { name: 'Try again' }).click();
-  await handbook().getByText('Page 2 of this PDF is damaged.').waitFor();
+  await handbook()
+    .getByText(/^This PDF is damaged: none of its pages/)
+    .waitFor();
   await choose('Chimes.pdf');
   const rules = page.getByRole('region', { name: 'Rules', exact: true });
   await rules.getByRole('searchbox').fill('owes a chime');

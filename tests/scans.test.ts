@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { standInForTests } from './aiStandIn';
 import { chooseFile } from './chooseFile';
 import { startExample } from './example/startExample';
-import { aPdf } from './pdf';
+import { aPdf, withoutPage } from './pdf';
 import { picturesOf } from './press/aScan';
 import { ask, type Program, showOnDesk } from './program';
 
@@ -149,10 +149,12 @@ test('the Handbook shows its pages as they were printed, and finds what was reco
 });
 
 test('a creature that still fails its checks is read from the picture of its stat block', async () => {
-  const pages = [TROLL, OGRE.replace('Ogre', 'Eel').replace('HP 68', 'HP 70')].map(linesOf);
+  const eels = OGRE.replace('Ogre', 'Eel').replace('HP 68', 'HP 70');
+  const pages = [['Wrong'], linesOf(TROLL), linesOf(eels)].map((lines) => ({ lines }));
   const path = join(corvane.userData, 'Wrong.pdf');
-  writeFileSync(path, aPdf(pages.map((lines) => ({ lines }))));
+  writeFileSync(path, withoutPage(aPdf(pages), 1));
   await choose(path);
+  await dialog().getByText('Not in the file: 1.').waitFor();
   standIn.sent.length = 0;
   standIn.replies = [eel('70'), eel('68')];
   await dialog().getByRole('button', { name: 'Read', exact: true }).click();

@@ -14,10 +14,11 @@ import { openCampaign } from '@main/shell/openCampaign';
 import type { Block } from '@shared/notes/blocks';
 import { blockLines } from '@shared/notes/noteLines';
 import { openTestCampaign, testFolder, useOwnTrash } from '@tests/campaign';
-import { aPdf } from '@tests/pdf';
+import { aPdf, withoutPage } from '@tests/pdf';
 import { expect, test, vi } from 'vitest';
 import { writeDocx } from './files/docxWriter';
 import { noteText } from './files/noteText';
+import { LOST_PAGE } from './files/pdf/lostPages';
 import { writeZip } from './files/zip';
 
 const para = (text: string): Block => ({ kind: 'p', runs: [{ text }] });
@@ -213,11 +214,13 @@ test('chosen files become notes, and those that can’t be read say why', async 
     writeFileSync(join(folder, name), content);
     return join(folder, name);
   };
+  const steps = [['Its title'], ['Forty-two steps down to the water'], []];
+  const ledger = withoutPage(aPdf(steps.map((lines) => ({ lines }))), 1);
   const { ids, refused, warnings } = await campaign.importNotes(
     [
       file('Plan.docx', wordWithMap('the plan')),
       file('Old.TXT', Buffer.from('T\xfcr\r\n\r\n- offen', 'latin1')),
-      file('ledger.pdf', aPdf([{ lines: ['Forty-two steps down to the water'] }, { lines: [] }])),
+      file('ledger.pdf', ledger),
       file('diary.docx', 'Dear diary'),
       file('scan.pdf', aPdf([{ lines: [] }])),
       file('letter.rtf', '{\\rtf1 Hello}'),
@@ -232,11 +235,12 @@ test('chosen files become notes, and those that can’t be read say why', async 
   expect(texts).toEqual([
     ['the plan'],
     ['Tür', '• offen'],
-    ['Page 1', 'Forty-two steps down to the water', 'Page 2'],
+    ['Page 1', LOST_PAGE, 'Page 2', 'Forty-two steps down to the water', 'Page 3'],
   ]);
   expect(warnings).toEqual([
     'Plan.docx: 1 picture in it can’t be shown here; Word still shows the whole file.',
-    'ledger.pdf: 1 of 2 pages have no text (scanned?) and were skipped.',
+    'ledger.pdf: Page 1 is missing from the file.',
+    'ledger.pdf: 1 of 3 pages have no text (scanned?) and were skipped.',
   ]);
   expect(refused).toEqual([
     expect.stringMatching(/^diary\.docx: This file is not a zip archive/),

@@ -43,7 +43,9 @@ export interface ReadPlan {
   /** What it takes to have these read again, without those that an earlier read has paid for. */
   checkSize: Tokens;
   rules: RulesPart[];
-  /** The pages of a PDF that have no text, from 1. */
+  /** The pages that a PDF lacks, from 1. */
+  lostPages: number[];
+  /** Those that have no text. */
   emptyPages: number[];
   /** Scanned pages that this computer could hardly read. */
   unclearPages: number[];

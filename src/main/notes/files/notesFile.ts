@@ -8,6 +8,7 @@ import { NOTE_EXTENSIONS, type NoteKind, noteKind } from '@shared/notes/noteFile
 import { SKILLS } from '@shared/store/statBlock';
 import { docxParagraphs, docxPictures } from './docxReader';
 import { decodeText } from './noteText';
+import { lostPagesOf, lostPagesText, withoutLostPages } from './pdf/lostPages';
 import { pdfPages } from './pdf/pdfPages';
 import { refuseTooLarge } from './tooMuch';
 
@@ -102,18 +103,21 @@ function named<T>(name: string, read: () => T): T {
 }
 
 function readPages(name: string, pages: string[]): Pick<NotesFileParts, 'chunks' | 'warnings'> {
+  const lost = lostPagesOf(pages);
   const empty = pages.filter((text) => text.length < FEWEST_LETTERS).length;
-  if (empty > 0 && empty === pages.length) {
+  if (empty > 0 && empty + lost.length === pages.length) {
     throw new Error(
       `${name}: this PDF has no text (it looks scanned). Save its pages as pictures and import those.`,
     );
   }
   return {
-    chunks: chunkBlocks(pages, 'page').filter(({ text }) => text.replace(/\[p\d+\]/g, '').trim()),
-    warnings:
-      empty > 0
-        ? [`${empty} of ${pages.length} pages have no text (scanned?) and were skipped.`]
-        : [],
+    chunks: chunkBlocks(withoutLostPages(pages), 'page').filter(({ text }) =>
+      text.replace(/\[p\d+\]/g, '').trim(),
+    ),
+    warnings: [
+      lost.length > 0 && lostPagesText(lost),
+      empty > 0 && `${empty} of ${pages.length} pages have no text (scanned?) and were skipped.`,
+    ].filter((warning) => warning !== false),
   };
 }
 

@@ -3,6 +3,7 @@ import { basename, extname } from 'node:path';
 import { readDocxBlocks } from '@main/notes/files/docxReader';
 import { chunkBlocks } from '@main/notes/files/notesFile';
 import { decodeText } from '@main/notes/files/noteText';
+import { lostPagesOf, withoutLostPages } from '@main/notes/files/pdf/lostPages';
 import type { PdfReading } from '@main/notes/files/pdf/pdfPages';
 import { TooMuch } from '@main/notes/files/tooMuch';
 import { type Block, type Run, runsText } from '@shared/notes/blocks';
@@ -14,7 +15,9 @@ export interface BookFileText {
   parts: BookPart[];
   /** Pictures of its pages can be made. */
   pdf: boolean;
-  /** The pages of a PDF that have no text, from 1. */
+  /** The pages that a PDF lacks, from 1. */
+  lostPages: number[];
+  /** Those that have no text. */
   emptyPages: number[];
   /** Those whose text was recognised, and much of it guessed. */
   unclearPages: number[];
@@ -51,13 +54,16 @@ export async function readBookFile(path: string, reading: PdfReading = {}): Prom
     if (size > LARGEST_PDF) throw new NoBookText(tooLarge(basename(path), size));
     const unclearPages: number[] = [];
     const onUnclear = (page: number) => void unclearPages.push(page);
-    const pages = await pdfBookText(path, { ...reading, onUnclear });
+    const read = await pdfBookText(path, { ...reading, onUnclear });
+    const lostPages = lostPagesOf(read);
+    const pages = withoutLostPages(read);
     if (!pages.some((text) => text.trim())) throw new NoBookText(noWords(basename(path)));
     const emptyPages = pages.flatMap((text, at) => (text.length < FEWEST_LETTERS ? at + 1 : []));
     return {
+      lostPages,
       parts: withText(chunkBlocks(pages, 'page')),
       pdf: true,
-      emptyPages,
+      emptyPages: emptyPages.filter((page) => !lostPages.includes(page)),
       unclearPages,
       length: pages.length,
     };
@@ -68,6 +74,7 @@ export async function readBookFile(path: string, reading: PdfReading = {}): Prom
   return {
     parts,
     pdf: isScanText(parts),
+    lostPages: [],
     emptyPages: [],
     unclearPages: [],
     length: paragraphs.length,

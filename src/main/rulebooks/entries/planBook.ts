@@ -70,7 +70,7 @@ async function readFileText(path: string, scans: string, thread: Thread): Promis
 
 export function planOf(
   name: string,
-  { parts, pdf, emptyPages, unclearPages, length }: BookFileText,
+  { parts, pdf, lostPages, emptyPages, unclearPages, length }: BookFileText,
 ): PlannedBook {
   const read = readBookText(parts, name);
   const rules = read.rest.flatMap((text, part) => {
@@ -97,6 +97,7 @@ export function planOf(
     ok: count(true),
     check: count(false),
     rules,
+    lostPages,
     emptyPages,
     unclearPages,
     pdf,

@@ -47,7 +47,8 @@ test('books are listed at once, and searched once they are read', async () => {
 test('a book that can’t be read, or was stopped, says so and is no longer waited for', async () => {
   const campaign = openTestCampaign();
   const pages = [{ lines: ['A bell.'] }, { lines: ['Two bells.'] }];
-  const paths = [aFile('Torn.pdf', withoutPage(aPdf(pages), 2)), aFile('Long.pdf', aPdf(pages))];
+  const torn = withoutPage(aPdf(pages.slice(1)), 1);
+  const paths = [aFile('Torn.pdf', torn), aFile('Long.pdf', aPdf(pages))];
   const { ids } = await keepBooks(campaign, paths, unseenJob());
   await campaign.readBook(ids[0]!);
   const job = unseenJob();
@@ -55,7 +56,7 @@ test('a book that can’t be read, or was stopped, says so and is no longer wait
   const reading = campaign.readBook(ids[1]!, job);
   job.stop();
   expect(await campaign.bookList()).toMatchObject([
-    { isRead: false, unreadable: 'Page 2 of this PDF is damaged' },
+    { isRead: false, unreadable: 'This PDF is damaged: none of its pages is in the file' },
     { isRead: false, unreadable: 'Reading it was stopped' },
   ]);
   await expect(reading).rejects.toThrow();

@@ -111,5 +111,8 @@ export function whyNotShown(failure: unknown): string {
   if (name === 'PasswordException') return 'it is locked with a password.';
   if (name === 'InvalidPDFException') return 'the file is damaged.';
   if (status === 404) return 'its file is not in the campaign folder any more.';
+  if (name === 'UnknownErrorException' || message === 'Invalid page request.') {
+    return 'the page is missing from the file, or comes after one that is.';
+  }
   return message;
 }

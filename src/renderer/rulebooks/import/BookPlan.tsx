@@ -49,7 +49,8 @@ interface BookPlanProps {
 
 /** What a book has in it, what is taken out of it, and what each of that costs. */
 export function BookPlan({ path, plan, choice, asked }: BookPlanProps) {
-  const { name, length, parts, ok, check, rules, emptyPages, unclearPages, before, aiLines } = plan;
+  const { name, length, parts, ok, check, rules, before, aiLines } = plan;
+  const { lostPages, emptyPages, unclearPages } = plan;
   const found = { ...ok };
   for (const kind of BOOK_KINDS) found[kind] += check[kind];
   const kinds = BOOK_KINDS.filter((kind) => found[kind] > 0);
@@ -118,6 +119,15 @@ export function BookPlan({ path, plan, choice, asked }: BookPlanProps) {
         )}
         {rules.length > 0 && <RulesLine plan={plan} choice={choice} asked={asked} />}
         {unclearPages.length > 0 && <HardPages path={path} pages={unclearPages} asked={asked} />}
+        {lostPages.length > 0 && (
+          <li>
+            <div>
+              <b>{countOf(lostPages.length, 'page')} missing</b>
+              <p>Not in the file: {listed(lostPages.map(String))}.</p>
+            </div>
+            <span>left out</span>
+          </li>
+        )}
         {emptyPages.length > 0 && (
           <li>
             <div>

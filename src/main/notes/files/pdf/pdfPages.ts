@@ -1,8 +1,8 @@
-import type { PDFDocumentProxy, PDFPageProxy } from 'pdfjs-dist';
 import { readScans } from '../scans/readScans';
 import { scannedLines, withColumnsBelow } from '../scans/scannedLines';
 import { type Box, boxesOf, withBoxes } from './boxes';
 import { type Line, linesOf } from './lines';
+import { LOST_PAGE } from './lostPages';
 import { openPdf, type PdfSource } from './openPdf';
 import { pageText } from './pageText';
 import { type IsText, type PageLines, withoutRunningHeads } from './runningHeads';
@@ -79,7 +79,12 @@ export async function pdfLines(
   const { pdf, close } = await openPdf(source, { hasPictures: false });
   try {
     for (let number = 1; number <= pdf.numPages; number++) {
-      const page = await pageOf(pdf, number);
+      const page = await pdf.getPage(number).catch(() => null);
+      if (!page) {
+        pages.push(DAMAGED);
+        forms.push('');
+        continue;
+      }
       const viewport = page.getViewport({ scale: 1 });
       const { width, height } = viewport;
       const lines = linesOf(await page.getTextContent(), viewport);
@@ -92,6 +97,9 @@ export async function pdfLines(
     }
   } finally {
     await close();
+  }
+  if (pages.every(({ lines }) => lines.length === 1 && lines[0]!.text === LOST_PAGE)) {
+    throw new Error('This PDF is damaged: none of its pages is in the file');
   }
   const pictures = pages.flatMap((page, at) =>
     lettersOn(page) < FEWEST_LETTERS || hasLostLetters(page) ? at + 1 : [],
@@ -115,13 +123,22 @@ export async function pdfLines(
   }));
 }
 
-async function pageOf(pdf: PDFDocumentProxy, number: number): Promise<PDFPageProxy> {
-  try {
-    return await pdf.getPage(number);
-  } catch (cause) {
-    throw new Error(`Page ${number} of this PDF is damaged`, { cause });
-  }
-}
+/** For a page that is in the file, but can't be read. */
+const DAMAGED: PageLines = {
+  lines: [
+    {
+      text: LOST_PAGE,
+      left: 195,
+      right: 417,
+      y: 372,
+      size: 14,
+      face: '',
+      fonts: [{ font: '', text: LOST_PAGE }],
+    },
+  ],
+  width: 612,
+  height: 792,
+};
 
 function fieldLine({ fieldName, fieldValue, checkBox }: FormField): string[] {
   const value = Array.isArray(fieldValue)
