@@ -62,6 +62,11 @@ test.each<[what: string, changes: [string, string][], problems: string[]]>([
   ],
   ['letters for digits', [['1d8', 'ld8']], ['the text has scanning errors (letters for digits)']],
   ['half a sentence', [['Bludgeoning damage.', 'and the']], ['its text breaks off']],
+  [
+    'a name that is none',
+    [['Brine Ogre', 'the salt road,']],
+    ['"the salt road," may not be its name'],
+  ],
   ['no action', [[/Actions[\s\S]*/.exec(BLOCK)![0], '']], ['no actions found']],
 ])('%s is not called checked', (_, changes, problems) => {
   expect(readOgre(...changes).problems).toEqual(problems);

@@ -26,7 +26,7 @@ import { hasStains, NUMBER } from './scannedNumbers';
 import { withScannedDice, withScannedDifficulties, withScannedDistances } from './scannedText';
 import { readScores } from './scores';
 import type { Unwrap } from './unwrap';
-import { asName, isConditions, type Label } from './words';
+import { asName, doubtOfName, isConditions, type Label } from './words';
 
 export interface ReadCreature {
   monster: PackCreature;
@@ -176,7 +176,7 @@ export function readCreature({
   if (fastest > FASTEST) proof.problems.push(`Speed ${fastest} is too fast`);
   if (abilities.length === 0) proof.problems.push('no actions found');
   if (texts.some((text) => text && !isFinished(text))) proof.problems.push('its text breaks off');
-  if (!isName) proof.problems.push('name not found');
+  if (!isName) proof.problems.push(doubtOfName(asName(name)));
 
   const { kind, size, alignment } = readKind(head);
   if (!alignment) proof.problems.push('alignment not found');

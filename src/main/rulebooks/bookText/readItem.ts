@@ -7,7 +7,7 @@ import { SCAN_PROBLEM } from './proof';
 import { SCAN_FRAME } from './scannedNames';
 import { hasScanMarks, hasStains } from './scannedNumbers';
 import type { Unwrap } from './unwrap';
-import { asName } from './words';
+import { asName, doubtOfName } from './words';
 
 interface ItemHead {
   category: string;
@@ -121,7 +121,7 @@ const TABLE_HEAD = /^1?d(?:4|6|8|10|12|20|100) \p{Lu}/u;
 export function readItem({ name, isName, head, lines, source, unwrap }: ItemText): ReadItem {
   const texts = lines.flatMap(({ text }) => text || []);
   const description = unwrap(texts);
-  const problems: string[] = isName ? [] : ['name not found'];
+  const problems: string[] = isName ? [] : [doubtOfName(asName(name))];
   if (!description) problems.push('no description found');
   else if (!isFinished(description) && !endsWithTable(texts)) problems.push('its text breaks off');
   const isScan = lines.some(({ frame }) => frame === SCAN_FRAME);

@@ -8,7 +8,7 @@ import { SCAN_PROBLEM } from './proof';
 import { SCAN_FRAME } from './scannedNames';
 import { hasScanMarks, hasStains } from './scannedNumbers';
 import type { Unwrap } from './unwrap';
-import { asName, HIGHER } from './words';
+import { asName, doubtOfName, HIGHER } from './words';
 
 interface SpellHead {
   level: number;
@@ -180,7 +180,7 @@ export function readSpell({
   if (!desc) problems.push('no description found');
   else if (!isFinished(higher || desc) && !endsWithTable(texts))
     problems.push('its text breaks off');
-  if (!isName) problems.push('name not found');
+  if (!isName) problems.push(doubtOfName(name));
   const isScan = lines.some(({ frame }) => frame === SCAN_FRAME);
   const isMisread =
     isScan && (hasStains(desc) || USUAL.some(([field, is]) => !is.test(textOf(field))));

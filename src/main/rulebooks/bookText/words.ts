@@ -173,6 +173,10 @@ export const isName = (text: string): boolean =>
   /^(?:\+\d )?\p{Lu}[\p{L}'’ ,()/&‐-]{1,59}(?:,? \+\d(?:, \+\d,? or \+\d)?)?!?$/u.test(text) &&
   text.split(' ').length <= MOST_NAME_WORDS;
 
+/** What the game master is told of a name that may be none, or another. */
+export const doubtOfName = (read: string): string =>
+  read ? `"${read}" may not be its name` : 'name not found';
+
 /** A heading is a name also with "Dr." or a number in it. */
 export const isHeadingName = (text: string): boolean =>
   text.length >= 2 &&
