@@ -39,10 +39,13 @@ const dialog = () => page.getByRole('dialog', { name: 'Import rule book' });
 const shelf = () => page.getByRole('region', { name: 'Rule books' });
 const book = (name: string) => page.getByRole('region', { name, exact: true });
 
-async function choose(text: string, name = 'salt.json'): Promise<void> {
+async function choose(
+  text: string,
+  { name = 'salt.json', button = 'Choose files…' } = {},
+): Promise<void> {
   const file = join(testFolder(), name);
   writeFileSync(file, text);
-  await dialog().getByRole('button', { name: 'Choose files…' }).click();
+  await dialog().getByRole('button', { name: button }).click();
   await chooseFile(page, file);
 }
 
@@ -50,9 +53,8 @@ test('a file becomes a book on the shelf, with the new ghoul in place of the old
   await shelf().getByRole('button', { name: 'Add rule book' }).click();
   await choose(JSON.stringify(SALT).slice(0, 99));
   await dialog().getByText('it isn’t whole JSON').waitFor();
-  await dialog().getByRole('button', { name: 'Cancel' }).click();
 
-  await choose(JSON.stringify(SALT));
+  await choose(JSON.stringify(SALT), { button: 'Choose another file…' });
   await dialog().getByText('3 creatures, 1 item found').waitFor();
   await dialog().getByText('3 other entries (adventures, tables, vehicles…) left out.').waitFor();
   await dialog().getByLabel('Bilge Imp').locator('..').click();
@@ -113,7 +115,9 @@ test('while one searches, each book says how much it has; put away, it has nothi
 
 test('a book without any entry can be kept to read', async () => {
   await shelf().getByRole('button', { name: 'Add rule book' }).click();
-  await choose(`# Gates\n\n${'He who holds the salt gate owes a bell. '.repeat(9)}`, 'Gates.md');
+  await choose(`# Gates\n\n${'He who holds the salt gate owes a bell. '.repeat(9)}`, {
+    name: 'Gates.md',
+  });
   await dialog().getByText('No stat blocks, spells or magic items').waitFor();
   await dialog().getByRole('button', { name: 'Only to read' }).click();
   await dialog().waitFor({ state: 'hidden' });
@@ -171,7 +175,7 @@ const TIDES = `# Tides
 
 test('a book is read and checked, waits for its import, and is in every campaign then', async () => {
   await shelf().getByRole('button', { name: 'Add rule book' }).click();
-  await choose(TIDES, 'Tides.md');
+  await choose(TIDES, { name: 'Tides.md' });
   await dialog().getByText('1 entry, read and checked').waitFor();
   await dialog().getByText('1 entry whose numbers don’t add up').waitFor();
   await dialog().getByRole('button', { name: 'Read (free)' }).click();

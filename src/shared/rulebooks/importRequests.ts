@@ -20,6 +20,8 @@ export interface ChosenFile {
   about: string;
   /** Why it can't be read, or null. */
   error: string | null;
+  /** It has pages that the Handbook can show, also where they have no text. */
+  hasPages: boolean;
   /** What is in a book; null for homebrew files, which are only read. */
   plan: ReadPlan | null;
 }

@@ -19,7 +19,14 @@ export async function lookInto(
 ): Promise<ChosenFile[]> {
   const files: ChosenFile[] = [];
   for (const path of paths) {
-    const file = { path, name: nameOfFile(path), about: '', error: null, plan: null };
+    const file = {
+      path,
+      name: nameOfFile(path),
+      about: '',
+      error: null,
+      hasPages: false,
+      plan: null,
+    };
     if (isJson(path)) {
       job.progress(`Opening ${file.name}`);
       files.push({ ...file, ...(await job.worker('rulebooks:lookAtJson', path)) });
@@ -31,7 +38,7 @@ export async function lookInto(
 async function planned(path: string, { bookReads }: Core, job: Job) {
   try {
     const plan = await bookReads.plan(path, job);
-    return typeof plan === 'string' ? { error: plan } : { plan };
+    return { hasPages: true, ...(typeof plan === 'string' ? { error: plan } : { plan }) };
   } catch (failure) {
     job.signal.throwIfAborted();
     logError(`planning a ${extname(path)} book`, failure);

@@ -14,6 +14,7 @@ import { lookAgain } from './useImportView';
 
 interface PlanStepProps {
   files: readonly ChosenFile[];
+  onChoose: () => void;
   onClose: () => void;
 }
 
@@ -28,7 +29,7 @@ interface PlanProps extends PlanStepProps {
   asked: RequestAnswer<'ai:asked'>;
 }
 
-function Plan({ files, onClose, asked }: PlanProps) {
+function Plan({ files, onChoose, onClose, asked }: PlanProps) {
   const choices = useChoices();
   const plans = files.flatMap(({ plan }) => plan ?? []);
   const chooseAll = (change: (choice: ReadChoice) => ReadChoice) => {
@@ -41,6 +42,7 @@ function Plan({ files, onClose, asked }: PlanProps) {
   );
   const withAi = asked !== null && needsAi(size);
   const isEmpty = !files.some(hasEntries);
+  const isUnreadable = files.every(({ error }) => error);
   const price = asked && costToRead(size, asked);
   const told = price?.main === 'free' ? 'free' : `about ${price?.main}`;
 
@@ -122,15 +124,20 @@ function Plan({ files, onClose, asked }: PlanProps) {
         }
       >
         <Button onClick={() => void cancel()}>Cancel</Button>
-        {files.every(isBook) && (
+        {files.every(({ hasPages }) => hasPages) && (
           <Button
-            look={isEmpty ? 'main' : undefined}
-            autoFocus={isEmpty}
+            look={isEmpty && !isUnreadable ? 'main' : undefined}
+            autoFocus={isEmpty && !isUnreadable}
             title="The Handbook shows them page by page, and Rules searches them. Nothing of them joins the lists."
             disabled={isBusy}
             onClick={() => void keep()}
           >
             Only to read
+          </Button>
+        )}
+        {isUnreadable && (
+          <Button look="main" autoFocus onClick={onChoose}>
+            Choose another file…
           </Button>
         )}
         {withAi && <b className="rb-beside">{told}</b>}
@@ -148,8 +155,5 @@ function Plan({ files, onClose, asked }: PlanProps) {
 const hasEntries = ({ error, plan }: ChosenFile): boolean =>
   !error &&
   (!plan || plan.rules.length > 0 || BOOK_KINDS.some((kind) => plan.ok[kind] + plan.check[kind]));
-
-/** Homebrew files have no pages. */
-const isBook = ({ name }: ChosenFile): boolean => !/\.json$/i.test(name);
 
 const withoutRules = (choice: ReadChoice): ReadChoice => ({ ...choice, rules: [] });

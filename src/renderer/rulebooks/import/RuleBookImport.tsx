@@ -55,7 +55,7 @@ function Step({ view, ...ways }: StepProps) {
     case 'work':
       return <ProgressStep doing={{ jobId: view.jobId }} />;
     case 'plan':
-      return <PlanStep files={view.files} onClose={ways.onClose} />;
+      return <PlanStep files={view.files} {...ways} />;
     case 'read':
       return <ReadingStep {...view} />;
     case 'keep':
