@@ -4,6 +4,7 @@ export const help: HelpTopic = {
   group: 'Setup',
   order: 30,
   title: 'AI services',
+  otherWords: 'api key chatgpt privacy offline internet cost tokens',
   lines: [
     'Corvane works without an AI. If you want one to write or draw for you, choose it under **Setup**, **AI services…**: an online service with a key of your own, or one that runs on this computer and costs nothing.',
     '- **Nothing is sent before you press a button that says so.** Who gets the question, what goes along and about what it costs stand beside it. For online services you pay their maker, not us.',

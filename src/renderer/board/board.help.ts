@@ -4,6 +4,7 @@ export const help: HelpTopic = {
   group: 'Prepare',
   order: 20,
   title: 'Board',
+  otherWords: 'duplicate factions strings relationships connections',
   lines: [
     'The board holds your world as cards, joined by links. **Card**, **Note** and **Image/map** at the left add something; right-click a card, a link or an empty spot for all you can do there.',
     'Turn the wheel to zoom and drag an empty spot to move. A board first shows everything it holds; after that it stays as you left it.',

@@ -4,6 +4,7 @@ export const help: HelpTopic = {
   group: 'Prepare',
   order: 50,
   title: 'The calendar, events and weather',
+  otherWords: 'reminder alarm holidays festival season',
   lines: [
     'The calendar shows what happens in your world, with or without your party, beside the moons and the weather of each day.',
     'Double-click a day or press **+ Add event**. An event can last for days, come again, and be linked to cards, secrets and storylines. When the clock gets there, a notice tells you on every screen; **Tell me before** reminds you earlier.',

@@ -5,6 +5,7 @@ export const help: HelpTopic = {
   group: 'Prepare',
   order: 100,
   title: 'Encounters: a fight for your party',
+  otherWords: 'difficulty experience lair boss monsters combat battle',
   lines: [
     'The beam shows what your party can take, and each creature’s part of it. Untick a character who is away and the marks move. After a session your word on how hard a fight was moves them, too.',
     'Add a card of yours, or type a creature’s name under **From the rules** and press **Enter**. **▲** and **▼** beside its challenge rating make it stronger or weaker in this encounter only.',

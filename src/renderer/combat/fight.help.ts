@@ -4,6 +4,7 @@ export const help: HelpTopic = {
   group: 'Play',
   order: 20,
   title: 'Running a fight',
+  otherWords: 'initiative order hp battle combat concentration experience xp',
   lines: [
     '**Run encounter** opens the fight. The flame marks whose turn it is, a blue edge who is picked; the page on the right is about that one.',
     '- **N** is the next turn, **P** the one before. **↑** and **↓** pick someone, **Esc** goes back to whose turn it is.',

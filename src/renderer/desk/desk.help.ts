@@ -4,6 +4,7 @@ export const help: HelpTopic = {
   group: 'Desk',
   order: 10,
   title: 'The desk and its windows',
+  otherWords: 'hp timer countdown stopwatch on the fly improvise',
   lines: [
     'The desk is your table: what you need while you play lies on it, each in a window.',
     'Drag a window by its bar, and resize it at its edges. At a side or corner of the desk it takes that half or quarter, at the top all of it, and in a gap it fills the gap. Past the edge of the desk it opens in a window of its own. **Esc** while you drag puts it back.',

@@ -4,6 +4,7 @@ export const help: HelpTopic = {
   group: 'Prepare',
   order: 85,
   title: 'Pictures and tokens',
+  otherWords: 'portrait image art face',
   lines: [
     '**Library › Pictures** shows every picture of the campaign in folders: maps, card pictures and pictures on boards come by themselves, and **Upload pictures…** adds more. Drag one onto a folder to move it. The card or map that uses it stays as it is.',
     'A card takes any of them with **Library…** beside its picture.',

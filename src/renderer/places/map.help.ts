@@ -4,6 +4,7 @@ export const help: HelpTopic = {
   group: 'Prepare',
   order: 60,
   title: 'Maps: your world’s picture, its scale and grid',
+  otherWords: 'distance units feet metres hexes dungeon',
   lines: [
     '**New map** makes a map of a picture, or draws you a world: roll until you like one, and **Keep this map** gives every place on it a card. The map’s name in the top bar leads to your other maps; **⋯** beside **New map** renames the map, removes it or gives it a new picture.',
     'Turn the wheel to zoom and drag to move; **0** shows the whole map. Each map opens as you left it.',

@@ -4,6 +4,7 @@ export const help: HelpTopic = {
   group: 'Prepare',
   order: 70,
   title: 'Places on the map: regions, towns, ruins',
+  otherWords: 'city village dungeon kingdom biome',
   lines: [
     '**Region** at the left draws a place: click around its edge, press **Enter** and give it a name. A place that already has a card is found by its name, so it can be on several maps.',
     '**Find** has an AI look at the map for its seas, lands and towns. Untick what you don’t want, rename the others, drag their borders, and add them all at once. A place that has its card keeps it.',

@@ -4,6 +4,7 @@ export const help: HelpTopic = {
   group: 'Play',
   order: 10,
   title: 'Live table',
+  otherWords: 'improvise on the fly hp',
   lines: [
     '**Live** at the left is the one screen for the evening: the time and the record, the story, the party. **Start session** opens a log; **End session**, or **Stop** at the top of any screen, asks for your recap and leads to the review.',
     '- **−15 min**, **+1 h** and so on move the clock; press the time itself to set it.',

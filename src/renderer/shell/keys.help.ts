@@ -5,6 +5,7 @@ export const help: HelpTopic = {
   order: 50,
   title: 'Keys',
   notOnPhones: true,
+  otherWords: 'keyboard shortcuts hotkeys',
   lines: [
     'Everywhere:',
     '- **F6** goes on to the next part of the screen, **Shift F6** back. **Alt ←** leads to the screen before.',

@@ -5,6 +5,7 @@ export const help: HelpTopic = {
   group: 'Getting started',
   order: 40,
   title: 'Text size',
+  otherWords: 'font zoom letters',
   lines: phoneLayout
     ? [
         'Your browser’s settings make all text bigger or smaller; two fingers enlarge a part of the screen.',

@@ -4,6 +4,7 @@ export const help: HelpTopic = {
   group: 'Play',
   order: 60,
   title: 'Character sheets',
+  otherWords: 'pcs hp experience inspiration exhaustion armour summons companions pets',
   lines: [
     'Type an amount and press **Enter** for damage, **Shift Enter** to heal. Temporary hit points go first.',
     'A full box is left, a ticked one is spent: spell slots, limited uses, death saves. **Cast** ticks the slot for you.',

@@ -12,8 +12,10 @@ export interface HelpTopic {
   title: string;
   /** It tells of what only a web site has. */
   onlyOnSites?: boolean;
-  /** It tells of keys, which a phone doesn't have. */
+  /** It tells of what a phone doesn't have, such as keys. */
   notOnPhones?: boolean;
+  /** Under which it is looked for, too: none of them has to stand in its lines. */
+  otherWords?: string;
   /** Paragraphs; one that begins with "- " is a bullet. Names of buttons and keys stand in **asterisks**. */
   lines: string[];
 }

@@ -25,11 +25,11 @@ export const screenItems = (): ScreenItem[] =>
   }));
 
 export const helpItems = (): HelpItem[] =>
-  HELP_TOPICS.map(({ id, title, lines }) => ({
+  HELP_TOPICS.map(({ id, title, lines, otherWords = '' }) => ({
     kind: 'help',
     id,
     name: title,
-    detail: lines.join(' ').replaceAll('**', ''),
+    detail: [...lines, otherWords].join(' ').replaceAll('**', ''),
   }));
 
 export const rolledItems = (rolls: readonly RecentRoll[]): RolledItem[] =>
