@@ -17,7 +17,7 @@ export function EntryLine({ entry }: { entry: Entry }) {
       return (
         <>
           <TipMark name={entry.name} />
-          <SpellLine {...entry.of} />
+          <SpellLine spell={entry.of} />
         </>
       );
     case 'item':
@@ -41,7 +41,8 @@ export function EntryLine({ entry }: { entry: Entry }) {
   }
 }
 
-function SpellLine({ concentration, ritual, school, source }: SrdSpell) {
+function SpellLine({ spell }: { spell: SrdSpell }) {
+  const { concentration, ritual, school, source } = spell;
   return (
     <>
       {concentration && <em title="Concentration">C</em>}
