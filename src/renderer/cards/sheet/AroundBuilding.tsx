@@ -28,7 +28,15 @@ export function BuildingSign({ marks }: { marks: ReactNode }) {
 }
 
 export function LocationSign({ marks }: { marks: ReactNode }) {
-  const { card, fieldId, update } = useSheet();
+  const { sheet, card, fieldId, update } = useSheet();
   const rename = (name: string) => update({ name });
-  return <PlaceSign card={card} id={fieldId('name')} onRename={rename} marks={marks} />;
+  return (
+    <PlaceSign
+      card={card}
+      guide={sheet.guide}
+      id={fieldId('name')}
+      onRename={rename}
+      marks={marks}
+    />
+  );
 }

@@ -8,6 +8,7 @@ import type { SheetView } from '@shared/cards/sheet';
 import { placePct, priceWord } from '@shared/places/prices';
 import { type ReactNode, useState } from 'react';
 import { Chosen } from './Chosen';
+import { isQuiet } from './isQuiet';
 import { Section } from './looks';
 import { People } from './People';
 import { Places } from './Places';
@@ -36,7 +37,7 @@ export function LocationGuide({ sheet, onEdit }: LocationGuideProps) {
   );
   return (
     <div className="sheet-layout">
-      <div className="sheet-main guide">
+      <div className="sheet-main guide" data-quiet={isQuiet(guide) || undefined}>
         <WalkIn sheet={sheet} />
         <Answers sheet={sheet} />
         <div className="guide-body">
@@ -101,7 +102,9 @@ export function LocationGuide({ sheet, onEdit }: LocationGuideProps) {
           <Chosen key={chosen.id} entry={chosen} onGone={() => choose(null)} />
         ) : (
           <>
-            <p className="hint">Click a place or a person to see it here.</p>
+            {places.length + people.length > 0 && (
+              <p className="hint">Click a place or a person to see it here.</p>
+            )}
             {guide.onMap && <WhereItLies place={guide.onMap} isPartyHere={guide.party.here} />}
           </>
         )}

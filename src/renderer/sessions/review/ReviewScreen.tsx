@@ -41,11 +41,19 @@ function leave(): void {
   void refresh();
 }
 
+/** After a quiet evening the recap is what there is most to do for: it takes the page's width. */
+const isShort = ({ conflicts, proposals, fights }: ReviewView): boolean =>
+  conflicts.length === 0 && proposals.length <= 3 && fights.length <= 2;
+
 function ReviewBody({ review }: { review: ReviewView }) {
   const { session, during, conflicts, proposals, fights } = review;
   const { style, grip } = useSidePanel('review-side', 'right', 380, 280);
   return (
-    <main className="review" aria-label={`Session ${session.number} review`}>
+    <main
+      className="review"
+      data-short={isShort(review) || undefined}
+      aria-label={`Session ${session.number} review`}
+    >
       <div className="ledger on-paper">
         <header className="review-head">
           <span className="seal" aria-hidden="true">
