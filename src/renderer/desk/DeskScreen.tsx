@@ -55,7 +55,10 @@ function DeskView() {
         data-corners={corners}
       >
         {ribbon.row}
-        <div className="desk-beside">
+        <div
+          className="desk-beside"
+          style={{ translate: ribbon.pushPx ? `0 ${ribbon.pushPx}px` : undefined }}
+        >
           {hasTips && <GettingStarted />}
           <div className="desk-column">
             <DeskWindows />

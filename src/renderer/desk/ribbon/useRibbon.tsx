@@ -1,3 +1,4 @@
+import { useBoxSize } from '@renderer/calendar/sky/useBoxSize';
 import { Button, Icon, useMenu } from '@renderer/kit';
 import { ChevronUp, Eye, EyeOff, Pin } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
@@ -13,13 +14,16 @@ const TABS: { value: Tab; label: string }[] = [
   { value: 'look', label: 'Options' },
 ];
 
-/** How long the pointer rests before the tools unfold by themselves, and is away before they fold. */
+/**
+ * How long the pointer rests before the tools unfold by themselves, and is away before they fold. Pressed
+ * open, they fold so long after a press elsewhere: a second one still finds what the first one found.
+ */
 const OPEN_MS = 450;
 const CLOSE_MS = 300;
 
 /**
  * The tools of the desk: two words in the bar above it, which unfold a row of tools below. `buttons`
- * go into that bar, `row` stands at the top of the desk.
+ * go into that bar, `row` stands at the top of the desk, and what lies there moves down by `pushPx`.
  */
 export function useRibbon() {
   const desk = useDeskStore();
@@ -29,14 +33,26 @@ export function useRibbon() {
   const timer = useRef(0);
   const tabs = useRef<HTMLDivElement>(null);
   const isOpen = locked || isClicked || (autoHide && isPointed);
+  const { box, h } = useBoxSize();
   useEffect(() => () => clearTimeout(timer.current), []);
   useEffect(() => {
     if (!isClicked) return;
+    let isElsewhere = false;
+    let folding = 0;
     const onPress = ({ target }: PointerEvent) => {
-      if (!(target as Element).closest('.desk-tools, .layer')) setClicked(false);
+      clearTimeout(folding);
+      isElsewhere = !(target as Element).closest('.desk-tools, .layer');
+    };
+    const onRelease = () => {
+      if (isElsewhere) folding = window.setTimeout(() => setClicked(false), CLOSE_MS);
     };
     document.addEventListener('pointerdown', onPress, true);
-    return () => document.removeEventListener('pointerdown', onPress, true);
+    document.addEventListener('pointerup', onRelease, true);
+    return () => {
+      clearTimeout(folding);
+      document.removeEventListener('pointerdown', onPress, true);
+      document.removeEventListener('pointerup', onRelease, true);
+    };
   }, [isClicked]);
 
   const set = (ribbon: Partial<DeskState['ribbon']>) => {
@@ -83,13 +99,8 @@ export function useRibbon() {
       <HiddenWindows />
     </div>
   );
-  const row = isOpen && (
-    <section
-      className="desk-tools desk-ribbon on-table"
-      aria-label="Desk tools"
-      data-pinned={locked || undefined}
-      {...pointing}
-    >
+  const tools = isOpen && (
+    <section className="desk-tools desk-ribbon on-table" aria-label="Desk tools" {...pointing}>
       {tab === 'windows' ? <WindowTools /> : <LookTools />}
       <div className="ribbon-keys">
         <Button
@@ -135,7 +146,12 @@ export function useRibbon() {
       </div>
     </section>
   );
-  return { buttons, row };
+  const row = (
+    <div ref={box} className="desk-ribbon-place" data-pinned={locked || undefined}>
+      {tools}
+    </div>
+  );
+  return { buttons, row, pushPx: isClicked && !locked ? h : 0 };
 }
 
 /** How many windows are hidden, and the way to get one back. */
