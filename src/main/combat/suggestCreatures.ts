@@ -51,6 +51,8 @@ export interface ThemeOptions {
   /** What the cards that are in it already cost. */
   spentXp?: number;
   includeNames?: readonly string[];
+  /** The name of the encounter that is shown; it begins with its theme. */
+  instead?: string;
 }
 
 /**
@@ -61,7 +63,7 @@ export function suggestThemed(
   random: Random,
   monsters: readonly MonsterIndexEntry[],
   wanted: Wanted,
-  { lands, creatureType = '', spentXp = 0, includeNames = [] }: ThemeOptions,
+  { lands, creatureType = '', spentXp = 0, includeNames = [], instead = '' }: ThemeOptions,
 ): EncounterSuggestion | null {
   const left = wanted.budget - spentXp;
   const byName = new Map(thereIn(lands, monsters).map((monster) => [monster.name, monster]));
@@ -101,10 +103,12 @@ export function suggestThemed(
       canFill(troops, left - sumOf(led), most - led.length) + sumOf(led) >= left * LEAST_FILLED,
   );
   if (choices.length === 0) return null;
-  const { theme, led, troops } = pick(random, choices);
+  const others = choices.filter(({ theme }) => !instead.startsWith(theme.name));
+  const { theme, led, troops } = pick(random, firstFilled(others, choices));
   const chosen = [...led, ...fill(random, troops, left - sumOf(led), most - led.length)];
   if (chosen.length === 0) return null;
-  return { ...suggestion(wanted, chosen, spentXp), theme: theme.name, scene: theme.scene };
+  const { name, scene, banner } = theme;
+  return { ...suggestion(wanted, chosen, spentXp), theme: name, scene, banner };
 }
 
 /** Creatures of one type that are a match for the party, without a story of their own. */

@@ -1,4 +1,5 @@
 import { srdMonsterIndex } from '@main/rulebooks/srdView';
+import { BANNERS } from '@shared/board/storylineBanners';
 import themes from '@shared/combat/encounterThemes.json';
 import { Generated } from '@shared/combat/generatorRequests';
 import words from '@shared/combat/generatorWords.json';
@@ -92,8 +93,11 @@ test('a fight suits the place where the party is, and the cards that are to be i
     lands.some((land) => ['forest', 'settlement', 'farmland'].includes(land)),
   );
   const ask = { difficulty: 'high', place: { locationId: null } } as const;
+  let shown: string | undefined;
   for (let times = 0; times < 20; times++) {
-    const draft = campaign.rollEncounter({ ...ask, include: [] })!;
+    const draft = campaign.rollEncounter({ ...ask, include: [], instead: shown })!;
+    expect(draft.name).not.toBe(shown);
+    shown = draft.name;
     expect(suiting.map(({ name }) => `${name} at Millbrook`)).toContain(draft.name);
     expect(draft.totalXp).toBeLessThanOrEqual(draft.budget);
   }
@@ -137,6 +141,8 @@ test('what is written for the spot is whole, and every creature it names is in t
     ...words.occupations.map(({ statblockName }) => statblockName),
   ];
   expect(named.filter((name) => !known.has(name))).toEqual([]);
+  const painted: string[] = BANNERS.map(({ key }) => key);
+  expect(themes.filter(({ banner }) => !painted.includes(banner))).toEqual([]);
 
   const sizes = [puzzles, mysteries].map((list) => {
     const checks = list.flatMap((entry) => entry.checks);

@@ -32,10 +32,10 @@ export const suggestionOperations = {
 
   /** An encounter around the cards that are to be in it; null where nothing fits. */
   rollEncounter(this: Campaign, ask: BuildAsk): DraftInput | null {
-    const { difficulty, creatureType } = ask;
+    const { difficulty, creatureType, instead } = ask;
     const { wanted, place, include, spentXp } = readAsk(this, ask);
     const includeNames = include.map(({ name }) => name);
-    const options = { lands: place.lands, creatureType, spentXp, includeNames };
+    const options = { lands: place.lands, creatureType, spentXp, includeNames, instead };
     const found = suggestSuiting(srdMonsterIndex(), wanted, options);
     if (!found && include.length === 0) return null;
     const who = includeNames.length > 0 ? includeNames : (found?.groups ?? []).map(nameOf);
@@ -43,6 +43,7 @@ export const suggestionOperations = {
     return {
       name: (place.name ? `${name} at ${place.name}` : name).slice(0, 200),
       scene: found?.scene ?? '',
+      banner: found?.banner,
       difficulty,
       locationId: place.id,
       placeName: place.name,

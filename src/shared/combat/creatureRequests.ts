@@ -49,6 +49,8 @@ const Cr = z.string().max(10);
 export const DraftInput = z.object({
   name: Name,
   scene: z.string().max(5000),
+  /** The painted banner that suits it. */
+  banner: z.string().max(40).optional(),
   difficulty: z.enum(DIFFICULTIES),
   locationId: z.string().max(64).nullable(),
   placeName: z.string().max(200),

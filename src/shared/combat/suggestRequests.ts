@@ -24,6 +24,8 @@ export interface EncounterSuggestion {
   /** What ties them together, and how it begins. */
   theme?: string;
   scene?: string;
+  /** The painted banner that suits it. */
+  banner?: string;
 }
 
 export const BuildAsk = z.object({
@@ -38,6 +40,8 @@ export const BuildAsk = z.object({
   include: z
     .array(z.object({ entityId: z.string().max(64), count: z.int().min(1).max(100) }))
     .max(20),
+  /** The name of the one that is shown: another one comes where there is one. */
+  instead: z.string().max(200).optional(),
 });
 export type BuildAsk = z.infer<typeof BuildAsk>;
 

@@ -1,4 +1,4 @@
-import { Button, useOnce } from '@renderer/kit';
+import { Button, storylineBannerUrl, useOnce } from '@renderer/kit';
 import { useAnswer } from '@renderer/store/useAnswer';
 import { act, useWindow } from '@renderer/store/useWindow';
 import { withCommas } from '@shared/basics/withCommas';
@@ -29,6 +29,9 @@ export function RolledFight({ fight, onDone }: RolledFightProps) {
   });
   return (
     <>
+      {draft && (
+        <img className="fight-view" src={storylineBannerUrl(draft.banner ?? 'sky')} alt="" />
+      )}
       <div className="made-body">
         {draft && (
           <DraftFoes draft={draft}>

@@ -13,7 +13,8 @@ export function useRolledFight() {
   const roll = useCallback(async (difficulty: Difficulty) => {
     setQuick({ difficulty });
     setProblem(null);
-    const ask = { difficulty, place: { locationId: null }, include: [] };
+    const instead = quickNow().fight?.name;
+    const ask = { difficulty, place: { locationId: null }, include: [], instead };
     const rolled = await rollEncounter(ask, NOTHING_FITS);
     if (rolled.draft !== undefined) setQuick({ fight: rolled.draft });
     if (rolled.draft) {
