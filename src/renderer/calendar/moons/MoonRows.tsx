@@ -1,4 +1,5 @@
 import { Button, ColourInput, Segments } from '@renderer/kit';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { useWindow } from '@renderer/store/useWindow';
 import { formatDate, formatDay } from '@shared/calendar/dates';
 import type { CalendarDef, CalMoon } from '@shared/calendar/definition';
@@ -51,7 +52,10 @@ export function MoonRows({ def, moons, onChange }: MoonRowsProps) {
       <div className="btn-row">
         <Button
           disabled={room < 1}
-          onClick={() => onChange((moons) => [...moons, aNewMoon(def, today)])}
+          onClick={() => {
+            onChange((moons) => [...moons, aNewMoon(def, today)]);
+            void typeIntoNew(async () => `moon-name-${moons.length}`);
+          }}
         >
           + Add a moon
         </Button>
@@ -96,6 +100,7 @@ const MoonRow = memo(function MoonRow({ def, moon, at, onChange }: MoonRowProps)
           look={lookOn(moon.looks, today)}
         />
         <input
+          id={`moon-name-${at}`}
           className="input"
           aria-label="Moon name"
           maxLength={60}

@@ -62,6 +62,8 @@ test('a moon has names, a cycle and a place for nineteen others', async () => {
 
   for (let i = 0; i < 6; i++) await press('+ Add Krynn’s moons');
   await press('+ Add a moon');
+  await page.keyboard.type('Ölmond');
+  await moons.and(page.getByLabel('Ölmond', { exact: true })).waitFor();
   expect(await page.getByRole('button', { name: '+ Add a moon' }).isDisabled()).toBe(true);
   expect(await moons.count()).toBe(20);
 

@@ -1,4 +1,5 @@
 import { Button, CheckBox, IconButton } from '@renderer/kit';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import type { CalMonth, Festival } from '@shared/calendar/definition';
 import { ArrowDown, ArrowUp, X } from 'lucide-react';
 import { memo, useId } from 'react';
@@ -27,6 +28,7 @@ export const MonthRow = memo(function MonthRow({ i, m, count, set, move, remove 
         <td>{i + 1}</td>
         <td>
           <input
+            id={`calendar-month-${i}`}
             className="input"
             aria-label={`Month ${i + 1} name`}
             maxLength={60}
@@ -49,7 +51,10 @@ export const MonthRow = memo(function MonthRow({ i, m, count, set, move, remove 
         <td>
           <Button
             disabled={festivals.length >= MOST.festivals}
-            onClick={() => set(i, addFestival(m))}
+            onClick={() => {
+              set(i, addFestival(m));
+              void typeIntoNew(async () => `${id}-festival-${festivals.length}`);
+            }}
           >
             + Festival
           </Button>
@@ -79,6 +84,7 @@ export const MonthRow = memo(function MonthRow({ i, m, count, set, move, remove 
           <td>↳</td>
           <td>
             <input
+              id={`${id}-festival-${at}`}
               className="input"
               aria-label="Festival name"
               maxLength={60}

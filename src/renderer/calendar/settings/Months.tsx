@@ -1,4 +1,5 @@
 import { Button } from '@renderer/kit';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { yearLength } from '@shared/calendar/dates';
 import type { CalMonth } from '@shared/calendar/definition';
 import { useCallback } from 'react';
@@ -47,7 +48,13 @@ export function Months({ def, isPlayed, onChange }: CalendarPartProps & { isPlay
         ))}
       </table>
       <div className="btn-row">
-        <Button disabled={months.length >= MOST.months} onClick={() => onChange(addMonth)}>
+        <Button
+          disabled={months.length >= MOST.months}
+          onClick={() => {
+            onChange(addMonth);
+            void typeIntoNew(async () => `calendar-month-${months.length}`);
+          }}
+        >
           + Month
         </Button>
         <span className="hint">

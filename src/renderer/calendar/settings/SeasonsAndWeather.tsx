@@ -1,4 +1,5 @@
 import { Button, ColourInput, IconButton, optionsOf, Select } from '@renderer/kit';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { type Climate, WEATHER_KIND_LABELS, WEATHER_KINDS } from '@shared/calendar/climate';
 import type { Season } from '@shared/calendar/definition';
 import { X } from 'lucide-react';
@@ -53,6 +54,7 @@ function Seasons({ def: { seasons, months }, onChange }: CalendarPartProps) {
                   onCommit={(colour) => set(at, { colour })}
                 />
                 <input
+                  id={`${id}-${at}-name`}
                   className="input"
                   aria-label="Season name"
                   maxLength={40}
@@ -96,7 +98,13 @@ function Seasons({ def: { seasons, months }, onChange }: CalendarPartProps) {
         </tbody>
       </table>
       <div className="btn-row">
-        <Button disabled={seasons.length >= MOST.seasons} onClick={() => onChange(addSeason)}>
+        <Button
+          disabled={seasons.length >= MOST.seasons}
+          onClick={() => {
+            onChange(addSeason);
+            void typeIntoNew(async () => `${id}-${seasons.length}-name`);
+          }}
+        >
           + Season
         </Button>
       </div>

@@ -1,4 +1,5 @@
 import { Button, CheckBox } from '@renderer/kit';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import type { CalendarDef } from '@shared/calendar/definition';
 import { useId } from 'react';
 import { WholeNumberInput } from '../WholeNumberInput';
@@ -6,6 +7,7 @@ import type { CalendarPartProps } from './CalendarSettingsDialog';
 import { leapEvery, MOST, setLeapEvery } from './calendarEdits';
 
 export function Week({ def, onChange }: CalendarPartProps) {
+  const id = useId();
   const { weekdays, weeksRestart } = def;
   return (
     <section>
@@ -15,6 +17,7 @@ export function Week({ def, onChange }: CalendarPartProps) {
           <input
             // biome-ignore lint/suspicious/noArrayIndexKey: weekdays are known by their place
             key={at}
+            id={`${id}-${at}`}
             className="input"
             aria-label={`Weekday ${at + 1}`}
             maxLength={40}
@@ -28,11 +31,12 @@ export function Week({ def, onChange }: CalendarPartProps) {
           <Button
             aria-label="Add a weekday"
             disabled={weekdays.length >= MOST.weekdays}
-            onClick={() =>
+            onClick={() => {
               onChange(({ weekdays }) => ({
                 weekdays: [...weekdays, `Day ${weekdays.length + 1}`],
-              }))
-            }
+              }));
+              void typeIntoNew(async () => `${id}-${weekdays.length}`);
+            }}
           >
             +
           </Button>
