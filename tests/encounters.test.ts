@@ -37,7 +37,11 @@ test('an encounter is planned by keys, and every quick press counts', async () =
   // The next name takes the place of the one that was added.
   await page.keyboard.type('rat');
   expect(await page.getByLabel('From the rules', { exact: true }).inputValue()).toBe('rat');
-  await page.keyboard.press('Escape');
+  const found = page.getByRole('list', { name: 'Found in the rules' });
+  await found.getByText('Giant Rat').click(); // beside its button
+  await found.waitFor();
+  await page.getByLabel('Tactics').click();
+  await found.waitFor({ state: 'hidden' });
   await button('One more Wolf').click({ clickCount: 3 });
   await page.getByRole('region', { name: '200 XP: Below Low' }).waitFor();
   await button('Raise the CR of Wolf').click();

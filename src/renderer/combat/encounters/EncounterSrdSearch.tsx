@@ -72,7 +72,7 @@ export function EncounterSrdSearch({ encounterId }: { encounterId: string }) {
         <Button onClick={browse}>Browse all…</Button>
       </div>
       {isSearch(typed) && (
-        <ul className="srd-hits" aria-label="Found in the rules">
+        <ul className="srd-hits" aria-label="Found in the rules" tabIndex={-1}>
           {hits.map(({ key, name, cr }) => (
             <li key={key}>
               <span>

@@ -1,4 +1,5 @@
 import { Button, IconButton, Select, ShortField } from '@renderer/kit';
+import { typeIntoNew } from '@renderer/kit/fields/typeIntoNew';
 import { CHECK_SKILLS, newRowId, type StoryCheck } from '@shared/combat/encounterStory';
 import { X } from 'lucide-react';
 import { useId } from 'react';
@@ -24,6 +25,13 @@ export function Checks({ encounterId, story, change, add, edit, remove }: Checks
         check.id === id ? { ...check, tiers: make(check.tiers) } : check,
       ),
     }));
+  const textId = (id: string, at: number) => `${fieldId}-${id}-${at}`;
+  const addCheck = () => {
+    const id = newRowId();
+    const skill = checks.length === 0 ? 'Perception' : 'Investigation';
+    add('checks', { id, skill, tiers: firstTiers() });
+    void typeIntoNew(async () => textId(id, 0));
+  };
   return (
     <>
       {checks.map((check) => {
@@ -55,6 +63,7 @@ export function Checks({ encounterId, story, change, add, edit, remove }: Checks
                 // biome-ignore lint/suspicious/noArrayIndexKey: a result is its place in the list
                 <li key={at}>
                   <ShortField
+                    id={`${textId(id, at)}-dc`}
                     label="DC"
                     className="input n"
                     maxLength={10}
@@ -63,6 +72,7 @@ export function Checks({ encounterId, story, change, add, edit, remove }: Checks
                     onCommit={(dc) => editTier(at, { dc })}
                   />
                   <ShortField
+                    id={textId(id, at)}
                     label="What they notice"
                     className="input wide"
                     maxLength={2000}
@@ -82,7 +92,10 @@ export function Checks({ encounterId, story, change, add, edit, remove }: Checks
             </ul>
             <Button
               look="link"
-              onClick={() => void changeTiers(id, (tiers) => [...tiers, { dc: '', text: '' }])}
+              onClick={() => {
+                void changeTiers(id, (tiers) => [...tiers, { dc: '', text: '' }]);
+                void typeIntoNew(async () => `${textId(id, tiers.length)}-dc`);
+              }}
             >
               + Add a result
             </Button>
@@ -94,16 +107,7 @@ export function Checks({ encounterId, story, change, add, edit, remove }: Checks
           </section>
         );
       })}
-      <Button
-        look="link"
-        onClick={() =>
-          add('checks', {
-            id: newRowId(),
-            skill: checks.length === 0 ? 'Perception' : 'Investigation',
-            tiers: firstTiers(),
-          })
-        }
-      >
+      <Button look="link" onClick={addCheck}>
         + Add a check (Perception, Investigation, Insight…)
       </Button>
     </>
