@@ -1,5 +1,6 @@
 import type { LiveView, WhereView } from '@shared/sessions/live';
 import type { SessionLogView } from '@shared/sessions/sessionLog';
+import type { CampaignInfo } from '@shared/store/campaignInfo';
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
@@ -177,4 +178,15 @@ test('a recap that is refused keeps the session open; one that ended elsewhere s
   const lines = await loggedLines(page);
   expect(after!.recap).toBe('They slept badly.');
   expect(lines.filter(({ text }) => text.endsWith(' ended'))).toHaveLength(1);
+});
+
+test('the hit points of new characters are typed one after the other', async () => {
+  const { globalBoardId: boardId } = (await ask(page, 'campaign:info')) as CampaignInfo;
+  for (const name of ['Ada', 'Bo', 'Cem'])
+    await ask(page, 'entity:create', { boardId, type: 'PC', name });
+  await button('Live').click();
+  await page.getByLabel('Ada hit points', { exact: true }).click();
+  await page.keyboard.type('12\n9\n14\n');
+  for (const hp of ['Ada: 12 of 12', 'Bo: 9 of 9', 'Cem: 14 of 14'])
+    await page.getByLabel(`${hp} hit points`).waitFor();
 });

@@ -17,7 +17,7 @@ import { WoundDrop, woundClass } from '@renderer/stats/wounds';
 import { act, say, useWindow } from '@renderer/store/useWindow';
 import type { LivePc, LiveView } from '@shared/sessions/live';
 import { splitConditions } from '@shared/stats/conditions';
-import { type CSSProperties, useState } from 'react';
+import { type CSSProperties, type KeyboardEvent, useState } from 'react';
 
 /** How the party does, and their rests. */
 export function Party({ live: { party: stored, health } }: { live: LiveView }) {
@@ -152,7 +152,7 @@ Change them on the desk or the character sheet`}
       {maxHp > 0 ? (
         <HitPoints pc={pc} onStep={onStep} />
       ) : (
-        <p className="no-hp">
+        <p className="no-hp" onKeyDown={goOnToNext}>
           <ShortField
             className="input"
             label={`${name} hit points`}
@@ -168,6 +168,13 @@ Change them on the desk or the character sheet`}
       <SavesAndSkills pc={pc} />
     </li>
   );
+}
+
+/** Before the first fight the hit points of all are typed one after the other. */
+function goOnToNext({ key, currentTarget }: KeyboardEvent<HTMLElement>): void {
+  if (key !== 'Enter') return;
+  const unset = [...document.querySelectorAll<HTMLElement>('.no-hp')];
+  unset[unset.indexOf(currentTarget) + 1]?.querySelector('input')?.focus();
 }
 
 function HitPoints({ pc, onStep }: Pick<PartyCardProps, 'pc' | 'onStep'>) {
