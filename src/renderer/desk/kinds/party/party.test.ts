@@ -42,6 +42,7 @@ test('a character goes by the name, the nickname or both, as far as there is roo
     full: 'Maximiliana Featherstoneh…',
     short: 'Maximiliana',
   });
+  expect(fittingName('Wilhelmine-Friederike').short).toBe('Wilhelmine-F…');
 });
 
 test('the small line tells what there is, and nothing about what there isn’t', () => {

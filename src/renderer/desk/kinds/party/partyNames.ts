@@ -20,5 +20,5 @@ export function partyName(
 /** A name as it fits into a row, and into the row of a narrow window. */
 export const fittingName = (name: string) => ({
   full: shortened(name, 25),
-  short: name.trim().split(/\s+/)[0]!.slice(0, 12),
+  short: shortened(name.trim().split(/\s+/)[0]!, 12),
 });
