@@ -70,7 +70,7 @@ test('the review opens when the session ends; a change is approved with what was
   await button('Live').click();
   await button('End session').click();
   await button('End session and review').click();
-  const heir = change('The Heir of Gullhallow · Act 2 outcome');
+  const heir = change('The Heir of Gullhallow · Act II outcome');
   await button('Choose…', heir).click();
   const ownWords = heir.getByLabel('How it ended, in your own words');
   await ownWords.fill('Kesh shows the ring');

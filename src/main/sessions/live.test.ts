@@ -34,14 +34,14 @@ test.each<[Partial<Evening>, string[]]>([
   [
     {
       acts: [
-        { id: '1', title: 'Tide · Act 1 (Bells)', endMin: 20, isAwaiting: false },
-        { id: '2', title: 'Tide · Act 2 (Flood)', endMin: at(7), isAwaiting: false },
-        { id: '3', title: 'Oath · Act 1 (Sworn)', endMin: 0, isAwaiting: true },
+        { id: '1', title: 'Tide · Act I (Bells)', endMin: 20, isAwaiting: false },
+        { id: '2', title: 'Tide · Act II (Flood)', endMin: at(7), isAwaiting: false },
+        { id: '3', title: 'Oath · Act I (Sworn)', endMin: 0, isAwaiting: true },
       ],
     },
     [
-      'Tide · Act 1 (Bells) ends in about 1 h.',
-      'Oath · Act 1 (Sworn) has ended and needs your outcome.',
+      'Tide · Act I (Bells) ends in about 1 h.',
+      'Oath · Act I (Sworn) has ended and needs your outcome.',
     ],
   ],
 ])('the game master is told what is easily overlooked: %j', (evening, texts) => {

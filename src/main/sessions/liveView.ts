@@ -4,6 +4,7 @@ import { wholeWithin } from '@shared/basics/numbers';
 import { dayOfMinutes, MINUTES_PER_DAY } from '@shared/calendar/clock';
 import type { LivePc, LiveView } from '@shared/sessions/live';
 import type { LogView } from '@shared/sessions/sessionLog';
+import { actName } from '@shared/timeline/words';
 import { advise, type Evening } from './advisor';
 import { TOLD_ORDER } from './logOrder';
 import { sessionView } from './sessionLogs';
@@ -118,7 +119,7 @@ function actsPlayed(campaign: Campaign): Evening['acts'] {
     .filter(({ id, state }) => state !== 'awaiting' || !rejected.has(`act:${id}`))
     .map(({ id, storylineId, number, title, endMin, state }) => ({
       id,
-      title: `${titles.get(storylineId)} · Act ${number} (${title})`,
+      title: `${titles.get(storylineId)} · ${actName(number)} (${title})`,
       endMin,
       isAwaiting: state === 'awaiting',
     }));

@@ -105,12 +105,12 @@ test('acts that ended are proposed with their outcome, and approving fixes it', 
 
   expect(campaign.review(session).proposals).toMatchObject([
     {
-      what: 'Tide · Act 1 outcome',
+      what: 'Tide · Act I outcome',
       before: 'In progress',
       after: 'If nobody intervenes',
-      ripples: ['T1: moves Heir · Act 1 (Bells) later by 1.5 h'],
+      ripples: ['T1: moves Heir · Act I (Bells) later by 1.5 h'],
     },
-    { what: 'Heir · Act 1 outcome', before: 'Waiting', after: 'Choose an outcome' },
+    { what: 'Heir · Act I outcome', before: 'Waiting', after: 'Choose an outcome' },
   ]);
   expect(campaign.approveAllUnflagged(session)).toBe(1);
   const isDecided = { before: 'Open', sub: 'You decided this in the review.' };
@@ -129,7 +129,7 @@ test('acts that ended are proposed with their outcome, and approving fixes it', 
   campaign.decide(session, { key: heirs.key, action: 'reopen' });
   expect(asked()).toEqual([heir]);
   campaign.decide(session, { ...heirs, outcomeText: 'Kesh shows the ring' });
-  expect(campaign.log.state().undoLabel).toBe('Approved: Heir · Act 1 outcome');
+  expect(campaign.log.state().undoLabel).toBe('Approved: Heir · Act I outcome');
   expect(asked()).toEqual([]);
   expect(campaign.review(session).proposals[1]).toMatchObject({ after: 'Kesh shows the ring' });
   campaign.endActAs(heir, 'Kesh shows the ring');

@@ -16,6 +16,7 @@ import {
 } from '@shared/sessions/review';
 import type { KnowledgeField } from '@shared/store/cardTypes';
 import type { ActView, TimelineView, TriggerView } from '@shared/timeline/view';
+import { actName } from '@shared/timeline/words';
 import { sessionView } from '../sessionLogs';
 
 const REVIEW = Symbol('review');
@@ -142,7 +143,7 @@ function actProposals(
     const isApproved = decision?.decision === 'approved';
     const isAwaiting = act.state === 'awaiting';
     const { storylineId, title, emblem, colour } = storylines.get(act.storylineId)!;
-    const name = `${title} · Act ${act.number}`;
+    const name = `${title} · ${actName(act.number)}`;
     const outcome = act.outcomes.find(({ id }) => id === (act.chosenOutcomeId ?? act.outcomeId));
     return [
       {
@@ -183,13 +184,13 @@ function whyProposed({ state, resolvedBy }: ActView): string {
   return 'Ignored by the players: ran on its own.';
 }
 
-/** "moves Tide · Act 3 (The empty chair) later by 6 h" */
+/** "moves Tide · Act III (The empty chair) later by 6 h" */
 function effectWords({ effect, targetStorylineId }: TriggerView, timeline: TimelineView): string {
   const titleOf = (id: string) =>
     timeline.storylines.find(({ storylineId }) => storylineId === id)?.title ?? '?';
   const nameOf = (actId: string) => {
     const act = timeline.acts.find(({ id }) => id === actId);
-    return act ? `${titleOf(act.storylineId)} · Act ${act.number} (${act.title})` : 'an act';
+    return act ? `${titleOf(act.storylineId)} · ${actName(act.number)} (${act.title})` : 'an act';
   };
   switch (effect.type) {
     case 'shift_act': {
