@@ -9,6 +9,7 @@ import {
   festivalOn,
   formatDate,
   formatDay,
+  formatDayOn,
   monthShape,
   weekdayOf,
   yearLength,
@@ -136,4 +137,10 @@ test('weeks run on, or start again each month and leave out the days between', (
   expect(weekday(gregorian, date(-1, 11, 31))).toBe('Friday');
   expect(weekday(harptos, date(1492, 1, 1))).toBe('First-day');
   expect(weekday(harptos, date(1492, 0, 31))).toBeUndefined();
+});
+
+test('a day of another year says which', () => {
+  const on = (month: number, year = 1492) => dayOfDate(harptos, date(year, month, 2));
+  expect(formatDayOn(harptos, on(6), on(0))).toBe('2 Hammer');
+  expect(formatDayOn(harptos, on(6), on(0, 1493))).toBe('2 Hammer 1493 DR');
 });

@@ -91,6 +91,10 @@ export function formatDay(def: CalendarDef, day: number, withYear = true): strin
   return formatDate(def, dateOfDay(def, day), withYear);
 }
 
+/** A day as it is told on another one: of another year, it says which. */
+export const formatDayOn = (def: CalendarDef, today: number, day: number): string =>
+  formatDay(def, day, dateOfDay(def, day).year !== dateOfDay(def, today).year);
+
 /** From now on every clock text of this process shows this calendar's dates. */
 export function useCalendar(def: CalendarDef): void {
   setDateFormatter((day) => formatDay(def, day));

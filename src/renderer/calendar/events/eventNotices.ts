@@ -1,5 +1,5 @@
 import { dayOfMinutes, durationText, MINUTES_PER_HOUR, timeText } from '@shared/calendar/clock';
-import { formatDay } from '@shared/calendar/dates';
+import { formatDayOn } from '@shared/calendar/dates';
 import type { CalendarDef } from '@shared/calendar/definition';
 import { type CalEvent, eventsStarted, occurrences } from '@shared/calendar/events';
 
@@ -63,6 +63,6 @@ export function noticeText(
       ? `In ${durationText(startMin - now)}`
       : isNow
         ? 'Starting now'
-        : formatDay(def, day, false);
+        : formatDayOn(def, dayOfMinutes(now), day);
   return allDay ? when : `${when} · ${timeText(startMin)}`;
 }

@@ -1,7 +1,7 @@
 import { Button, openDialog, SideMenu, useOnce, useSidePanel } from '@renderer/kit';
 import { useWindow } from '@renderer/store/useWindow';
 import { timeText } from '@shared/calendar/clock';
-import { dateOfDay, dayOfDate, formatDay } from '@shared/calendar/dates';
+import { dateOfDay, dayOfDate, formatDay, formatDayOn } from '@shared/calendar/dates';
 import type { CalDate } from '@shared/calendar/definition';
 import type { CalendarView } from '@shared/calendar/requests';
 import { useId, useMemo, useState } from 'react';
@@ -143,7 +143,7 @@ function GoToDate({ cal: { def }, today }: Pick<ChosenDayProps, 'cal' | 'today'>
       />
       {day !== today && (
         <Button submit disabled={isGoing}>
-          Set the clock to {formatDay(def, day, false)}
+          Set the clock to {formatDayOn(def, today, day)}
         </Button>
       )}
     </form>
@@ -161,7 +161,7 @@ function ComingUp({ cal: { def }, day, items }: ComingUpProps) {
     .filter(([onDay]) => onDay > day)
     .sort(([a], [b]) => a - b)
     .flatMap(([onDay, onDayItems]) => {
-      const date = formatDay(def, onDay, false);
+      const date = formatDayOn(def, day, onDay);
       const beginning = inOrder(onDayItems).filter(
         (item) => !('event' in item) || item.startDay === onDay,
       );

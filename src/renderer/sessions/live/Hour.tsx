@@ -13,7 +13,7 @@ import { useWindow } from '@renderer/store/useWindow';
 import { upperFirst } from '@shared/basics/upperFirst';
 import { ACT_COLOUR } from '@shared/calendar/agenda';
 import { dayOfMinutes, MINUTES_PER_DAY, plainDayLabel, timeText } from '@shared/calendar/clock';
-import { formatDay } from '@shared/calendar/dates';
+import { formatDayOn } from '@shared/calendar/dates';
 import type { EventOccurrence } from '@shared/calendar/events';
 import type { CalendarView } from '@shared/calendar/requests';
 import { skyAt } from '@shared/calendar/sky';
@@ -129,7 +129,7 @@ function Coming({ calendar }: { calendar: CalendarView }) {
           <ItemRow
             key={`${keyOf(item)} ${item.startMin}`}
             item={item}
-            when={formatDay(def, dayOfMinutes(item.startMin), false)}
+            when={formatDayOn(def, today, dayOfMinutes(item.startMin))}
           />
         ))}
       </ul>
