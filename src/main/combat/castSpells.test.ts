@@ -202,6 +202,22 @@ test('a phantasm strikes on the turns of its caster', () => {
   expect(harm!.why).toBe('from Phantasmal Force');
 });
 
+test.each<[string, Outcome, string | null, string | null]>([
+  ['Hold Monster', 'saved', null, null],
+  ['Hold Monster', 'failed', 'Hold Monster', null],
+  ['Invisibility', 'auto', 'Invisibility', null],
+  ['Web', 'saved', 'Web', 'Web'],
+  ['Sunbeam', 'saved', 'Sunbeam', 'Sunbeam'],
+  ['Sunbeam', 'failed', 'Sunbeam', 'Sunbeam'],
+])('%s (%s): its caster holds %s, and %s once nobody suffers from it', (name, outcome, ...held) => {
+  const state = cast(name, outcome);
+  const free = ana(state).conditions.reduce(
+    (now, one) => applyChange(now, { kind: 'removeCondition', id: 'Ana', name: one.name }).state,
+    state,
+  );
+  expect([state, free].map(({ combatants }) => combatants[0]!.conc)).toEqual(held);
+});
+
 test('Shield is raised until its own next turn', () => {
   const shielded = applyChange(aFight(9), {
     kind: 'reaction',

@@ -171,6 +171,9 @@ function Flame() {
   );
 }
 
+/** No fight lasts longer, and the names need the room. */
+const MOST_ROUNDS = 50;
+
 const isKnown = (name: string) => (CONDITIONS as readonly string[]).includes(name);
 
 interface StatesProps extends Pick<FighterProps, 'one' | 'card' | 'effects' | 'isOver'> {
@@ -200,7 +203,7 @@ function States({ one, card, effects, isOver, initiative }: StatesProps) {
             <Icon icon={`cond-${condition.name.toLowerCase()}` as SpriteIcon} size={14} />
           )}
           <span>{conditionWords(one, condition)}</span>
-          {condition.rounds && <i>{condition.rounds}</i>}
+          {condition.rounds && condition.rounds <= MOST_ROUNDS && <i>{condition.rounds}</i>}
         </span>
       ))}
       {one.lastStand && !one.lastStand.due && (

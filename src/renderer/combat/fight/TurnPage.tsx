@@ -119,7 +119,10 @@ function PageHead({ one, card }: { one: Combatant; card?: CombatantInfo }) {
           </span>
           <span>
             HP <b>{one.hp || one.maxHp ? one.hp : '?'}</b>
-            <i>/{one.maxHp || '?'}</i>
+            <i>
+              /{one.maxHp || '?'}
+              {one.tempHp > 0 && ` +${one.tempHp}`}
+            </i>
           </span>
           <span title="The DC of its saving throws">
             DC <b>{dcWords(card)}</b>

@@ -123,7 +123,7 @@ test('who fails the second save against Sleep falls asleep', () => {
   expect(save!.words).toBe('WIS DC 15');
   expect(conditionsOf(applyChange(after, save!.after(true)).state)[1]).toBe('');
   const asleep = applyChange(after, save!.after(false)).state;
-  expect(asleep.combatants[1]!.conditions).toEqual([
+  expect(asleep.combatants[1]!.conditions).toMatchObject([
     { name: 'Unconscious', rounds: 10, src: 'Mage:Sleep' },
   ]);
   expect(owedSaves(nextTurn(nextTurn(asleep)).combatants[1]!)).toEqual([]);

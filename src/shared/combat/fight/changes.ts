@@ -443,13 +443,13 @@ function saveAgain(
   const told = withLines(state, `Round ${state.round}: ${label}.`);
   if (made && isDecided) return { state: endConditions(told, one.id, isOfSpell), label };
   const conditions = one.conditions.flatMap((condition): Condition[] => {
-    const { again, src, ...rest } = condition;
+    const { again, src, holds, ...rest } = condition;
     if (!again || !isOfSpell(condition)) return [condition];
     if (!isDecided) return [{ ...condition, again: { ...again, due: false, three } }];
     // After the third failure no more saves follow.
     const worse = again.worse ?? (three ? [rest] : null);
     return worse
-      ? worse.map((one) => ({ ...one, ...(src && { src }) }))
+      ? worse.map((one) => ({ ...one, ...(src && { src, holds }) }))
       : [{ ...condition, again: { ...again, due: false } }];
   });
   const failed = withCombatant(told, one.id, (now) => ({ ...now, conditions }));

@@ -55,7 +55,18 @@ export function endConditions(
     ...one,
     conditions: one.conditions.filter((condition) => !over.includes(condition)),
   }));
-  return leaveBehind(without, id, over);
+  return over.reduce(letGo, leaveBehind(without, id, over));
+}
+
+/** Whoever held somebody who was the last one stops concentrating on that. */
+function letGo(state: CombatState, { src, holds }: Condition): CombatState {
+  const { combatants } = state;
+  const caster = combatants.find(({ id, conc }) => conc && src === conditionSource(id, conc));
+  // The caster's own mark is from the spell, too.
+  const isLeft = combatants.some(({ conditions }) =>
+    conditions.some((one) => one.src === src && one.name !== 'Concentrating'),
+  );
+  return caster && holds && !isLeft ? stopConcentration(state, caster.id) : state;
 }
 
 /** Its duplicates last no longer than the spell, nor the spell longer than they do. */

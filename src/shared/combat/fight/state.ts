@@ -32,6 +32,8 @@ export const Condition = z.object({
   rounds: Rounds,
   /** "<caster id>:<spell>", when it ends with somebody's concentration. */
   src: z.string().max(300).optional(),
+  /** The spell is over once nobody has this from it any more. */
+  holds: z.boolean().optional(),
   /** The round in which it came during its bearer's own turn: that turn doesn't count. */
   since: z.int().min(1).max(10_000).optional(),
   /** It lasts until the next turn of somebody else starts or ends, as that of its caster. */
