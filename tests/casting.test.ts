@@ -6,7 +6,10 @@ import { ask, type Program } from './program';
 let corvane: Program;
 let page: Page;
 beforeAll(async () => {
-  corvane = await startExample();
+  corvane = await startExample((campaign) => {
+    const { id } = campaign.cardsInPlay().find(({ name }) => name === 'Ambush on the Low Stair')!;
+    campaign.addSrdToEncounter(id, [{ key: 'srd-2024_vrock', count: 1 }]);
+  });
   page = corvane.page;
 });
 afterAll(() => corvane?.stop());
@@ -104,4 +107,23 @@ test('damage typed on a sheet asks for the same save as in the fight', async () 
   await page.getByText('Ilvane Soor makes a Constitution save, DC 10').waitFor();
   await page.getByRole('button', { name: /^Back to the fight/ }).click();
   await row('Ilvane Soor').getByText('CON DC 10').waitFor();
+});
+
+test('what a hit leaves behind is laid on somebody by a press, and dealt by one on their turn', async () => {
+  await row('Vrock').click({ position: { x: 300, y: 8 } });
+  await button('Spores lies on Kesh Orrun').click();
+  await row('Kesh Orrun').getByTitle('Poisoned').waitFor();
+  const turn = page.locator('.turn-of h2');
+  const isKesh = async () => (await turn.textContent())!.startsWith('Kesh Orrun');
+  do {
+    const before = await turn.textContent();
+    await page.keyboard.press('n');
+    await expect.poll(() => turn.textContent()).not.toBe(before);
+  } while (!(await isKesh()));
+  const before = Number.parseInt((await hitPoints('Kesh Orrun'))!, 10);
+  await page.keyboard.press('Escape');
+  await button('Kesh Orrun, 1d10 poison from Vrock’s Spores: takes 5').last().click();
+  await expect
+    .poll(async () => Number.parseInt((await hitPoints('Kesh Orrun'))!, 10))
+    .toBe(before - 5);
 });

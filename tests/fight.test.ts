@@ -258,7 +258,7 @@ test('an amount that a press made ready moves on to the right target, and N leav
   }
   expect(await amountOf('Ilvane Soor').inputValue()).toBe('');
   await press('Escape');
-  await page.getByRole('complementary').getByRole('button', { name: 'Cast a spell…' }).focus();
+  await page.locator('.acts-list .act-name').first().focus();
   await press('n');
   await expect.poll(whoseTurn).not.toBe('The Drowned Ringer’s turn');
   expect(await page.evaluate(() => document.activeElement?.tagName)).toBe('BODY');

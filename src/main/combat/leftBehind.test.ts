@@ -1,6 +1,7 @@
 import { srdMonsters } from '@main/rulebooks/srdTables';
 import { srdCopy } from '@main/rulebooks/srdView';
 import { applyChange } from '@shared/combat/fight/changes';
+import { limitedUses } from '@shared/combat/fight/creatureTexts';
 import type { CombatantInfo } from '@shared/combat/fight/fightView';
 import { leavingsOf, leftBehindIn } from '@shared/combat/fight/leftBehind';
 import { harmBy, owedSaves } from '@shared/combat/fight/owedSaves';
@@ -8,8 +9,9 @@ import { type CombatState, newCombatant } from '@shared/combat/fight/state';
 import { nextTurn } from '@shared/combat/fight/turns';
 import { expect, test } from 'vitest';
 
-const leftBy = (key: string) =>
-  leftBehindIn(srdCopy(key).abilities.map(({ name, description: text = '' }) => ({ name, text })));
+const textsOf = (key: string) =>
+  srdCopy(key).abilities.map(({ name, description: text = '' }) => ({ name, text }));
+const leftBy = (key: string) => leftBehindIn(textsOf(key));
 
 test('of all creatures of the rules, these leave damage for later turns', () => {
   const told = srdMonsters().flatMap(({ key, name }) =>
@@ -59,7 +61,9 @@ function against(key: string): { state: CombatState; cards: Record<string, Comba
       log: [],
       effects: [],
     },
-    cards: { [name]: { leftBehind: leftBy(key) } as CombatantInfo },
+    cards: {
+      [name]: { leftBehind: leftBy(key), limited: limitedUses(textsOf(key)) } as CombatantInfo,
+    },
   };
 }
 
@@ -101,6 +105,10 @@ test('whoever is swallowed takes the acid on the turns of its bearer, while that
 
   const dead = applyChange(herTurn, { kind: 'out', id: 'Behir', out: 'down' }).state;
   expect(owedSaves(anaIn(nextTurn(nextTurn(nextTurn(dead)))))).toEqual([]);
+});
+
+test('the spores of a Vrock are spent with the first who breathes them', () => {
+  expect(strikesAna('srd-2024_vrock').combatants[0]!.used).toEqual({ 're:Spores': 1 });
 });
 
 test('a frog’s acid comes once, as its next turn ends', () => {

@@ -65,15 +65,14 @@ interface AnswerProps {
 }
 
 export function Answer({ one, save, made, label }: AnswerProps) {
-  const { wordFor, answer } = useAnswers(one, save);
+  const { wordFor, press } = useAnswers(one, save);
   return (
     <button
       type="button"
       className="save-answer"
       aria-label={label}
       title={wordFor(made)}
-      // A second click would be for whoever has come up in its place.
-      onClick={({ detail }) => detail < 2 && answer(made)}
+      onClick={press(made)}
     >
       <Icon icon={made || save.isLost ? Check : X} size={13} />
     </button>

@@ -6,6 +6,7 @@ import { resistancesLeft } from '@shared/combat/fight/legendaryResistance';
 import { type OwedSave, owedSaves } from '@shared/combat/fight/owedSaves';
 import type { Combatant } from '@shared/combat/fight/state';
 import { Check, X } from 'lucide-react';
+import type { MouseEvent } from 'react';
 import { changeFight } from './changeFight';
 import { typeAmount, usePicks } from './picks';
 
@@ -76,17 +77,23 @@ export function useAnswers({ id }: Combatant, save: OwedSave) {
   const hit = harm && (typedHit(typed, harm.hit) ?? harm.hit);
   return {
     wordFor: (made: boolean) => answerWords(save, made, hit),
-    answer: (made: boolean) => {
-      // What was typed for this one was rolled for this.
-      if (harm && typed) typeAmount(id, '');
-      void changeFight(after(made, false, hit));
-    },
+    press:
+      (made: boolean) =>
+      ({ detail, currentTarget }: MouseEvent<HTMLElement>) => {
+        // A second click would answer what has come up in its place; so would Enter, which after a click is for
+        // the amount that is typed.
+        if (detail > 1) return;
+        if (detail === 1) currentTarget.blur();
+        // What was typed for this one was rolled for this.
+        if (harm && typed) typeAmount(id, '');
+        void changeFight(after(made, false, hit));
+      },
   };
 }
 
 function Answers({ one, save, isShort }: AnswersProps) {
   const { words, why, isLost, harm } = save;
-  const { wordFor, answer } = useAnswers(one, save);
+  const { wordFor, press } = useAnswers(one, save);
   return [true, false].map((made) => {
     const word = wordFor(made);
     return made && isLost ? null : (
@@ -96,8 +103,7 @@ function Answers({ one, save, isShort }: AnswersProps) {
         className={isShort ? 'save-answer' : 'ink-button'}
         aria-label={`${one.name}, ${words} ${why}: ${word.toLowerCase()}`}
         title={isShort ? word : harm && 'The average, or what is typed as the amount'}
-        // A second click would answer the save that has come up in its place.
-        onClick={({ detail }) => detail < 2 && answer(made)}
+        onClick={press(made)}
       >
         {isShort ? <Icon icon={made || (isLost && harm) ? Check : X} size={13} /> : word}
       </button>

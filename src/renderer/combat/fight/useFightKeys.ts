@@ -36,13 +36,12 @@ export function useFightKeys(fight: CombatView, selectedId?: string, targetId?: 
       if (event.repeat && !STEPS[key]) return;
       const { fight, selectedId, targetId } = latest.current;
       if (/^\d$/.test(key) && targetId) startAmount(targetId);
+      // With the turn another page comes: else one of its buttons would get the focus of the one pressed last.
+      if (/^[np]$/i.test(key)) (target as HTMLElement).blur();
       if (!pressed(event, fight, selectedId, targetId)) return;
       event.preventDefault();
-      // Else the next number would be typed behind the one that is there; and with the turn another page comes,
-      // whose first button would have the focus in place of the one that was pressed last.
-      if (/^[np]$/i.test(key) || (target as Element).matches('[data-amount]')) {
-        (target as HTMLElement).blur();
-      }
+      // Else the next number would be typed behind the one that is there.
+      if ((target as Element).matches('[data-amount]')) (target as HTMLElement).blur();
     };
     document.addEventListener('keydown', onKeyDown);
     document.addEventListener('keydown', onKeyDown, true);

@@ -33,6 +33,7 @@ export function TurnSlip({ fight: { state, info, ...fight }, one, hitId, onOpen 
   const [attack, ...named] = card && first?.action ? withNamedActions(card, first.action) : [];
   const aimedBy = (action: (typeof named)[number]) => ({
     text: action.text,
+    full: action.full,
     attackerId: one.id,
     targetId: hitId ?? first?.target?.id,
     limit: limitOf(card!, action),

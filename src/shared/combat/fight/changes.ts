@@ -102,6 +102,7 @@ export const FightChange = z.discriminatedUnion('kind', [
     conditions: z.array(Condition).max(6),
     /** After a success it can't harm this one any more. */
     spares: z.boolean(),
+    spends: Spends,
   }),
   /** Somebody comes into the area of an effect, or leaves it. */
   z.object({
@@ -477,10 +478,10 @@ function strike(
   change: ChangeOf<'strike'>,
   defencesOf: DefencesOf,
 ): ChangedFight {
-  const { by, name, made, hit, halfOnSave, conditions, spares } = change;
+  const { by, name, made, hit, halfOnSave, conditions, spares, spends } = change;
   const turn = turnNow(state);
   const sofar = one.struck?.turn === turn ? one.struck.by : [];
-  const struck = withCombatant(state, one.id, (now) => ({
+  const struck = withCombatant(withSpent(state, spends), one.id, (now) => ({
     ...now,
     strikes: now.strikes.filter((id) => id !== by),
     struck: { turn, by: [...sofar, by].slice(-FIGHT_LIMITS.effects) },

@@ -120,12 +120,13 @@ export function leavingsOf(state: CombatState, one: Combatant, cards: Cards): Le
 function leavingOn(
   state: CombatState,
   who: Combatant,
-  { id }: Combatant,
+  { id, entityId }: Combatant,
   { left, by }: { left: LeftBehind; by: string },
   cards: Cards,
 ): OwedSave {
   const { save, dc, damage, on, at, once, again, rounds } = left;
   const isOwn = on === 'own';
+  const use = cards[entityId ?? '']?.limited.find((one) => one.name === left.name && one.max === 1);
   const harm = {
     damage,
     at,
@@ -152,5 +153,6 @@ function leavingOn(
     halfOnSave: false,
     conditions,
     spares: false,
+    ...(use && { spends: { id, key: use.key } }),
   });
 }

@@ -167,6 +167,8 @@ interface StrikeFigures extends Pick<Effect, 'name' | 'save' | 'dc'> {
   halfOnSave: boolean;
   conditions: readonly Condition[];
   spares: boolean;
+  /** The only use that it costs, such as one that recharges. */
+  spends?: { id: string; key: string };
 }
 
 export function strike(
@@ -174,7 +176,7 @@ export function strike(
   card: CombatantInfo | undefined,
   figures: StrikeFigures,
 ): OwedSave {
-  const { key, name, save, dc, hit, words, halfOnSave, conditions, spares } = figures;
+  const { key, name, save, dc, hit, words, halfOnSave, conditions, spares, spends } = figures;
   const immune = namedIn(
     card?.condImmune ?? '',
     conditions.map((condition) => condition.name),
@@ -191,6 +193,7 @@ export function strike(
     halfOnSave,
     conditions: [...given],
     spares,
+    spends,
   });
   const harm = damageOf(hit) > 0 ? { hit, halfOnSave } : undefined;
   return save

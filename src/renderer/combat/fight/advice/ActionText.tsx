@@ -8,6 +8,8 @@ import { type HitBy, offerHit } from '../picks';
 
 interface ActionTextProps {
   text: string;
+  /** All of it, where `text` is cut short. */
+  full?: string;
   attackerId: string;
   /** Whom an amount is for while nobody is aimed at. */
   targetId: string | undefined;
@@ -20,12 +22,13 @@ const unbroken = (text: string) =>
   text.replace(/ \([^)]*\)/g, (dice) => dice.replaceAll(' ', '\u00a0'));
 
 /** What comes on later turns is dealt there. */
-const hitsNow = (text: string) => hitsIn(text).filter((hit) => !isLater(text, hit));
+const hitsNow = ({ text, full = text }: ActionTextProps) =>
+  hitsIn(text).filter((hit) => !isLater(full, hit));
 
 /** What an action does. A press on its damage has all of it ready to be dealt. */
 export function ActionText(props: ActionTextProps) {
   const { text } = props;
-  const hits = hitsNow(text);
+  const hits = hitsNow(props);
   const endOf = (hit?: HitInText) => hit?.to ?? 0;
   return (
     <>
@@ -43,7 +46,7 @@ export function ActionText(props: ActionTextProps) {
 /** Only what it deals: "17 (3d8 + 4) Cold". */
 export function ActionDamage(props: ActionTextProps) {
   const { text } = props;
-  return hitsNow(text).map((hit, at) => (
+  return hitsNow(props).map((hit, at) => (
     <Fragment key={hit.from}>
       {at > 0 && '; '}
       <Damage {...props} hit={hit} />

@@ -142,7 +142,12 @@ function Action({ grouped, fight, one, card, targetId, isActive }: ActionProps) 
       </WordButton>{' '}
       <i>{words.filter(Boolean).join(', ')}</i>{' '}
       {limit && isActive && <UsePips one={one} limit={limit} />}
-      <ActionText text={isWhole ? full : text} attackerId={one.id} {...{ targetId, limit }} />{' '}
+      <ActionText
+        text={isWhole ? full : text}
+        full={full}
+        attackerId={one.id}
+        {...{ targetId, limit }}
+      />{' '}
       {full.length > text.length && (
         <Button look="link" onClick={() => setWhole(!isWhole)}>
           {isWhole ? 'Less' : 'More'}
