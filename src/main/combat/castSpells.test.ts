@@ -186,15 +186,6 @@ test('another shape has temporary hit points, which go with it, and it with them
   expect(ana(castIn(frog, 'False Life', {}, 9)).tempHp).toBe(18);
 });
 
-test('Aid raises the maximum too, for as long as it lasts, and never twice', () => {
-  const aided = cast('Aid', 'auto', { hp: 30 });
-  const points = (state: CombatState) => [ana(state).hp, ana(state).maxHp];
-  expect(points(aided)).toEqual([35, 35]);
-  expect(points(castIn(aided, 'Aid', {}))).toEqual([35, 35]);
-  const over = applyChange(aided, { kind: 'removeCondition', id: 'Ana', name: 'Aid' });
-  expect(points(over.state)).toEqual([30, 30]);
-});
-
 test('a phantasm strikes on the turns of its caster', () => {
   const seen = cast('Phantasmal Force', 'failed');
   expect(harmBy(ana(nextTurn(seen)), 'Mage')).toEqual([]);

@@ -12,7 +12,6 @@ import { applyChange, type FightChange } from '@shared/combat/fight/changes';
 import { stopConcentration } from '@shared/combat/fight/concentration';
 import { conditionsLeft } from '@shared/combat/fight/ending';
 import type { CombatantInfo, CombatView } from '@shared/combat/fight/fightView';
-import { maxHpWith } from '@shared/combat/fight/givenHp';
 import { upAgain } from '@shared/combat/fight/hitPoints';
 import { slotCost } from '@shared/combat/fight/slotCost';
 import { type OwnSpellRules, ruleKey, SpellRules } from '@shared/combat/fight/spellRules';
@@ -280,8 +279,7 @@ function asOnCard(campaign: Campaign, one: Combatant): Combatant {
   const armed = ac && ac !== one.ac ? { ...one, ac } : one;
   const card = hitPointCard(campaign, one);
   if (!card) return armed;
-  const name = one.companion ? one.name : card.name;
-  const known = { ...armed, name, maxHp: maxHpWith(one, maxHp) };
+  const known = { ...armed, name: one.companion ? one.name : card.name, maxHp };
   const { hp, tempHp } = cardHp(card.attributes, known);
   const shown = { ...known, hp, tempHp, death: deathSavesOf(card.attributes) };
   if (one.companion && hp === 0 && one.hp > 0) return { ...shown, out: one.out ?? 'down' };

@@ -9,7 +9,7 @@ import { conditionSource, endConditions, isMirrorImage, stopConcentration } from
 import { afterDefences, damageOf, damageWords, Hit, halfOf } from './damage';
 import { EFFECT_PRESETS, withEffect } from './effects';
 import type { CombatantInfo } from './fightView';
-import { giveTempHp, raiseHp } from './givenHp';
+import { giveTempHp } from './givenHp';
 import { healCombatant, hitCombatant, slay } from './hitPoints';
 import { spendResistance } from './legendaryResistance';
 import { withUse } from './limitedUses';
@@ -192,7 +192,6 @@ export function applyCast(
     if (target.outcome === 'resisted') state = spendResistance(state, one, defencesOf(one));
     if (!isAffected(target.outcome)) continue;
     state = endConditions(state, one.id, ({ name }) => rules.cures.includes(name));
-    if (rules.moreHp > 0) state = raiseHp(state, one.id, rules.moreHp, spell);
     const given = (
       isOnTarget(rules) ? [protecting(casterId, cast)] : namedOf(casterId, cast, target)
     ).map((condition) => cameNow(before, one.id, asLongAs(before, casterId, cast, condition)));
@@ -345,14 +344,13 @@ const namedOf = (casterId: string, cast: Cast, { conditions }: Cast['targets'][n
 /** The spell itself lies on somebody, with what it does to figures of theirs. */
 function protecting(casterId: string, cast: Cast): Condition {
   const { rules, spell, dice } = cast;
-  const { gives, shares, tempHp, moreHp } = rules;
+  const { gives, shares, tempHp } = rules;
   const amount = gives === 'tempHp' ? (leadingNumber(dice) ?? 0) : 1;
   return {
     ...suffered(casterId, cast, spell.slice(0, FIGHT_LIMITS.conditionName)),
     ...protectionBy(rules),
     ...(shares && { sharedWith: casterId }),
     ...(gives && amount > 0 && { gives: { what: gives, amount } }),
-    ...(moreHp > 0 && { maxHp: moreHp }),
     ...(tempHp !== '' && tempHp !== 'lasts' && { tempHp }),
   };
 }

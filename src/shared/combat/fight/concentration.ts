@@ -82,7 +82,7 @@ export function leaveBehind(
     const { name, leaves } = condition;
     if (isMirrorImage(condition))
       return withCombatant(now, id, (one) => ({ ...one, mirror: null }));
-    if (condition.tempHp || condition.maxHp) return withoutHp(now, id, condition);
+    if (condition.tempHp) return withCombatant(now, id, (one) => ({ ...one, tempHp: 0 }));
     if (!leaves) return now;
     const left = cameNow(now, id, { name: leaves, rounds: 1 });
     const after = withCombatant(now, id, (one) => ({
@@ -95,18 +95,6 @@ export function leaveBehind(
     return HELPLESS.test(leaves) ? stopConcentration(told, id) : told;
   }, state);
 }
-
-/** With a spell go the hit points that it gave. */
-const withoutHp = (state: CombatState, id: string, { tempHp, maxHp: more = 0 }: Condition) =>
-  withCombatant(state, id, (one) => {
-    const maxHp = Math.max(0, one.maxHp - more);
-    return {
-      ...one,
-      maxHp,
-      hp: more > 0 ? Math.min(one.hp, maxHp) : one.hp,
-      tempHp: tempHp ? 0 : one.tempHp,
-    };
-  });
 
 /** Somebody holds an effect from now on, and nothing else. */
 export function concentrateOn(state: CombatState, id: string, spell: string): CombatState {

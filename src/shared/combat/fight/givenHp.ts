@@ -1,12 +1,5 @@
-import { endConditions } from './concentration';
 import { healCombatant } from './hitPoints';
-import {
-  type Combatant,
-  type CombatState,
-  type Condition,
-  withCombatant,
-  withLines,
-} from './state';
+import { type CombatState, type Condition, withCombatant, withLines } from './state';
 
 /* Hit points that a spell gives to whoever it lies on. */
 
@@ -45,17 +38,3 @@ export function giveOnTurn(state: CombatState, id: string): CombatState {
     withCombatant(state, id, () => ({ ...one, conditions: noted })),
   );
 }
-
-/** For as long as the spell lasts; cast anew, it begins anew. */
-export function raiseHp(state: CombatState, id: string, more: number, spell: string): CombatState {
-  const before = endConditions(state, id, ({ name, maxHp }) => name === spell && !!maxHp);
-  const raised = withCombatant(before, id, (one) => ({
-    ...one,
-    maxHp: one.maxHp > 0 ? one.maxHp + more : 0,
-  }));
-  return healCombatant(raised, id, more);
-}
-
-/** The maximum that a card tells, with what spells add to it. */
-export const maxHpWith = ({ conditions }: Pick<Combatant, 'conditions'>, maxHp: number): number =>
-  maxHp > 0 ? conditions.reduce((sum, { maxHp: more = 0 }) => sum + more, maxHp) : 0;

@@ -136,8 +136,6 @@ export const SpellRules = z.object({
   gives: z.enum(['', 'tempHp', 'hp', 'hpAtZero']).default(''),
   /** It gives temporary hit points at once, that last, or fade with it; "both": it ends with them, too. */
   tempHp: z.enum(['', 'lasts', 'fades', 'both']).default(''),
-  /** Hit points more, also as the maximum, and as many again for each slot level above its own. */
-  moreHp: z.int().min(0).max(100).default(0),
   /** What else matters when it is cast. */
   mind: z.string().max(300).default(''),
   /** When a reaction spell is cast. */
@@ -247,11 +245,10 @@ function abilityIn(word: string): SpellRules['save'] {
 export function rulesAtSlot(rules: SpellRules, level: number): SpellRules {
   const more = rules.moreTargets * growth(rules.level, level);
   const targets = rules.targets === null ? null : rules.targets + more;
-  const moreHp = rules.moreHp * (1 + growth(rules.level, level));
   const longer = rules.longer.filter(({ from }) => from <= level).at(-1);
-  if (!longer) return { ...rules, targets, moreHp };
+  if (!longer) return { ...rules, targets };
   const { rounds, concentration = rules.concentration } = longer;
-  return { ...rules, targets, moreHp, rounds, concentration };
+  return { ...rules, targets, rounds, concentration };
 }
 
 /** How long somebody has a condition from the spell; null until it is removed. */

@@ -58,8 +58,6 @@ export const Condition = z.object({
   wards: z.boolean().optional(),
   /** Its bearer's temporary hit points go with it; "both": it goes with them, too, as Polymorph does. */
   tempHp: z.enum(['fades', 'both']).optional(),
-  /** What it adds to the hit point maximum. */
-  maxHp: z.int().min(0).max(1_000).optional(),
   /** What each turn of its bearer starts with, and the last round in which it did. */
   gives: z
     .object({
