@@ -13,6 +13,7 @@ export const help: HelpTopic = {
     '- A creature’s turn: press the damage in its attack and **Enter**, then **N**. It is for the one named under “Likely”, until you press another name there.',
     '- Hold **Shift** or **Ctrl** and click several to damage them together, or press **Shift ↓** or **Space**; tick those who made their save.',
     '- Whoever is hit while concentrating, or ends a turn under a spell such as Hold Person, has the save in the row: press **✓** or **✗** once it is rolled. Damage to somebody at 0 hit points has a **Crit** for a hit from within 5 feet.',
+    '- Some hits go on: poison, fire, the inside of a behir. Below such an action stands who can have it; a press there, and on each turn when it comes the damage waits in the row.',
     '- A troll or a zombie at 0 hit points isn’t down yet: its row says why, and asks when that is decided.',
     '- Choose a damage type and resistance, immunity and vulnerability are counted. The hatched part of the bar shows what will be lost.',
     '- A blow that slashes and burns is one hit: type **20+6** and give the 6 its own type. A press on the damage of an attack fills in both.',
