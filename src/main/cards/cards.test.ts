@@ -179,6 +179,20 @@ test('who is at a place stays there when it is renamed, as one step', () => {
   expect(locationOf().location).toBe(' the oar');
 });
 
+test('whom they met is called by the new name in the recaps, too, and nobody else is', () => {
+  const campaign = openTestCampaign();
+  const ann = addCard(campaign, { name: 'Änn' });
+  const { id } = campaign.startSession();
+  campaign.addLog({ kind: 'meeting', text: '', entityId: ann.id });
+  const recap = '09:00: Met Änn\nThey met Ännchen. Änn is lost.';
+  campaign.updateSession(id, { recap, playerRecap: '09:00: The party met Änn.' });
+  campaign.updateEntity(ann.id, { name: 'Ada $& Co' });
+  expect(campaign.sessionRow(id)).toMatchObject({
+    recap: '09:00: Met Ada $& Co\nThey met Ännchen. Änn is lost.',
+    player_recap: '09:00: The party met Ada $& Co.',
+  });
+});
+
 test('whoever gets another location on their sheet has left the old one', () => {
   const campaign = openTestCampaign();
   const [inn, quay] = ['The Oar', 'Quay'].map((name) =>

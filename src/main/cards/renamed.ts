@@ -46,14 +46,20 @@ function retellLines(
   isOnlyPlace: boolean,
 ): void {
   const whole = new RegExp(`(?<![\\p{L}\\p{N}])${escapeRegExp(card.name)}(?![\\p{L}\\p{N}])`, 'gu');
+  const met = new RegExp(`(?<=[Mm]et )${whole.source}`, 'gu');
   const isTold = "kind NOT IN ('note', 'secret', 'session')";
   const isAbout = `entity_id = ? OR encounter_id = ?${isOnlyPlace ? " OR kind = 'travel'" : ''}`;
   for (const line of campaign.rows('log_entry', `${isTold} AND (${isAbout})`, card.id, card.id)) {
     const text = line.text.replace(whole, () => name);
-    if (!write.update('log_entry', line.id, { text })) continue;
+    // The log itself tells a meeting with the name that the card has now.
+    const isMeeting = line.kind === 'meeting' && line.entity_id === card.id;
+    if (!write.update('log_entry', line.id, { text }) && !isMeeting) continue;
     // A recap that was begun from the log has the line as it was.
     const { recap, player_recap } = write.get('session', line.session_id)!;
-    const retold = (recap: string) => recap.replaceAll(line.text, () => text);
+    const retold = (recap: string) => {
+      const told = line.text ? recap.replaceAll(line.text, () => text) : recap;
+      return isMeeting ? told.replace(met, () => name) : told;
+    };
     write.update('session', line.session_id, {
       recap: retold(recap),
       player_recap: retold(player_recap),
