@@ -88,6 +88,19 @@ test.each<{ what: string; open: () => Promise<unknown>; typed: string; stands?: 
     typed: 'The Ferry\nIt is late',
   },
   {
+    what: 'in another text that one has gone to without a press, as F6 does',
+    open: async () => {
+      const text = page.getByLabel('What the players seem to want next');
+      await text.fill('To sell');
+      const letGo = await hold(page, 'prepItem:add');
+      await button('+ Thread').click();
+      await text.focus();
+      setTimeout(letGo, 300); // the new thread comes while one types
+    },
+    typed: ' the bell, and soon',
+    stands: 'To sell the bell, and soon',
+  },
+  {
     what: 'a card on the board',
     open: async () => {
       await button('Board').click();

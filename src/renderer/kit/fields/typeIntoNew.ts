@@ -1,5 +1,6 @@
 import { askToCopy } from '../asks/askToCopy';
 import { isEditedText, isTypingTarget, tabFrom } from '../focus';
+import { whereFocusIs } from '../layers/openLayers';
 import { whenDrawn } from '../whenDrawn';
 import { goOnBehind, goOnInEnded, isOneLine, isTextControl } from './typeOn';
 
@@ -45,7 +46,7 @@ export async function typeIntoOpened(open: () => Promise<unknown>): Promise<void
   const mine = startWaiting();
   // It may as well be long work that opens nothing.
   const late = setTimeout(() => stopWaiting(mine), MOST_MS);
-  const texts = new Set(document.querySelectorAll('input, textarea, [contenteditable]'));
+  const texts = new Set(document.querySelectorAll(TEXTS));
   let onFocus = (_: FocusEvent) => {};
   const opened = new Promise<HTMLElement>((found) => {
     onFocus = ({ target }) => {
@@ -72,12 +73,15 @@ interface TypedAhead {
   /** With a line break for Enter, and a tab for Tab. */
   text: string;
   /** The dialogs that were open. One that comes up meanwhile asks something, and takes its own keys. */
-  dialogs: ReadonlySet<Element>;
-  /** Something was pressed with the pointer meanwhile: the game master is at that by now. */
+  dialogs: Set<Element>;
+  /** The other texts that were in sight. Only the game master goes to one, by F6 or a screen reader. */
+  others: ReadonlySet<Element>;
+  /** Something was pressed or got the focus meanwhile: the game master is at that by now. */
   isLeft: boolean;
 }
 
 const DIALOG = '[role="dialog"]';
+const TEXTS = 'input, textarea, [contenteditable]';
 const MOST_MS = 5_000;
 
 /** What takes the keys until its field is there. */
@@ -88,6 +92,7 @@ function startWaiting(): TypedAhead {
     // One command may lead to the next: what was typed for the first is meant for what comes of it.
     text: waiting?.text ?? '',
     dialogs: new Set(document.querySelectorAll(DIALOG)),
+    others: otherTexts(),
     isLeft: false,
   };
   if (waiting) {
@@ -96,15 +101,24 @@ function startWaiting(): TypedAhead {
   }
   waiting = mine;
   addEventListener('keydown', keepKey, true);
-  addEventListener('mousedown', leaveIt, true);
+  addEventListener('mousedown', onPress, true);
+  addEventListener('focusin', onFocus);
   return mine;
+}
+
+/** A menu that closes gives the focus back to where it came from, which is nobody's wish. */
+function otherTexts(): ReadonlySet<Element> {
+  const cameFrom = new Set<Element>(whereFocusIs());
+  const texts = [...document.querySelectorAll(TEXTS)];
+  return new Set(texts.filter((text) => !cameFrom.has(text) && text.checkVisibility()));
 }
 
 function stopWaiting(mine: TypedAhead): void {
   if (waiting !== mine) return;
   waiting = null;
   removeEventListener('keydown', keepKey, true);
-  removeEventListener('mousedown', leaveIt, true);
+  removeEventListener('mousedown', onPress, true);
+  removeEventListener('focusin', onFocus);
 }
 
 function keepKey(event: KeyboardEvent): void {
@@ -123,8 +137,16 @@ function keepKey(event: KeyboardEvent): void {
   event.stopImmediatePropagation();
 }
 
-function leaveIt({ detail }: MouseEvent): void {
-  if (detail > 1 || !waiting) return; // a double click
+function onPress({ detail }: MouseEvent): void {
+  if (detail <= 1) leaveIt(); // else a double click
+}
+
+function onFocus({ target }: FocusEvent): void {
+  if (waiting?.others.has(target as Element)) leaveIt();
+}
+
+function leaveIt(): void {
+  if (!waiting) return;
   waiting.isLeft = true;
   stopWaiting(waiting);
 }
@@ -133,6 +155,10 @@ function leaveIt({ detail }: MouseEvent): void {
 async function handOver(mine: TypedAhead, field: HTMLElement, caret?: Caret): Promise<void> {
   const atWork = mine.isLeft && isTypingTarget(document.activeElement) && document.activeElement;
   if (atWork && !mine.text) return;
+  // From here on all keys are for it, one after the other, and they lead the focus on.
+  const dialog = field.closest(DIALOG);
+  if (dialog) mine.dialogs.add(dialog);
+  mine.others = new Set();
   field.focus();
   if (isTextControl(field)) {
     if (caret === 'behind' || (!caret && !isOneLine(field))) goOnBehind(field, mine.text !== '');
