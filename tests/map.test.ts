@@ -88,6 +88,7 @@ test('a picture becomes a map, with the scale of a bar that was laid over it', a
   expect(await shownMap()).toMatchObject({ widthKm: null, gridCols: 10 });
 
   await frame().press('0');
+  await expect.poll(zoomed).toBe('100%');
   await button('Scale and grid').click();
   await page.getByLabel('Length of the bar').fill('1000');
   await page.getByText('Type a length from 1 to 999.').waitFor();
@@ -143,7 +144,7 @@ test('a map opens as it was left, on the desk as well', async () => {
   await expect.poll(zoomed).toBe('386%');
   await button('Map').click();
   await expect.poll(zoomed).toBe('386%');
-  expect(await frame().locator('img').first().getAttribute('style')).toBe(left);
+  await expect.poll(() => frame().locator('img').first().getAttribute('style')).toBe(left);
   await frame().press('0');
   await expect.poll(zoomed).toBe('100%');
 });

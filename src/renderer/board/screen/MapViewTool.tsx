@@ -1,5 +1,5 @@
 import { Tool } from '@renderer/kit';
-import { say, useWindow } from '@renderer/store/useWindow';
+import { query, say, useWindow } from '@renderer/store/useWindow';
 import type { BoardView } from '@shared/board/boards';
 import type { MapInfo } from '@shared/places/maps';
 import { Map as MapIcon } from 'lucide-react';
@@ -10,9 +10,12 @@ import { useCanvasStore } from '../canvas/useCanvas';
 /** Shows a map in place of the cards; where several come into question, it asks which. */
 export function MapViewTool() {
   const canvas = useCanvasStore();
-  const choose = ({ currentTarget }: MouseEvent) => {
-    const { maps, openMenu } = canvas.getState();
+  const choose = async ({ currentTarget }: MouseEvent) => {
+    const { right: clientX, top: clientY } = currentTarget.getBoundingClientRect();
     const { view } = useWindow.getState();
+    // A board that has just come doesn't know them yet.
+    const maps = (await query('desk:view'))?.maps;
+    if (!maps) return;
     const rows = offeredMaps(view!, maps).map(({ id, name }) => ({
       label: name,
       onClick: () => canvas.setState({ shownMapId: id }),
@@ -23,12 +26,15 @@ export function MapViewTool() {
     } else if (others.length === 0) {
       first.onClick();
     } else {
-      const { right: clientX, top: clientY } = currentTarget.getBoundingClientRect();
-      openMenu({ clientX, clientY }, rows);
+      canvas.getState().openMenu({ clientX, clientY }, rows);
     }
   };
   return (
-    <Tool icon={MapIcon} title="Edit regions, the party token and travel on a map" onClick={choose}>
+    <Tool
+      icon={MapIcon}
+      title="Edit regions, the party token and travel on a map"
+      onClick={(event) => void choose(event)}
+    >
       Map view
     </Tool>
   );
