@@ -174,10 +174,11 @@ test('a fight goes on with one thumb, and one touch leads back to it', async () 
   await button('Plus another kind of damage').tap();
   await button('2').tap();
   await page.getByText('15 → 10').waitFor();
+  corvane.site.trouble.slowMs = 500;
   await button('Damage').tap();
   await hound.getByText('10', { exact: true }).waitFor();
 
-  // A blast hits several at once; who made the save takes half.
+  // A blast hits several at once, also while the last hit is on its way; who made the save takes half.
   const nth = (number: number) =>
     page.locator('[data-fighter]', { hasText: `Tide hound ${number}` });
   await nth(2).getByRole('button').tap();
@@ -188,6 +189,7 @@ test('a fight goes on with one thumb, and one touch leads back to it', async () 
   await button('Damage').tap();
   await nth(2).getByText('19', { exact: true }).waitFor();
   await nth(3).getByText('23', { exact: true }).waitFor();
+  corvane.site.trouble.slowMs = 0;
 
   // Whoever has the turn is hit like the others; the save that follows is answered below, too.
   const name = 'Brannoch Ferrow';

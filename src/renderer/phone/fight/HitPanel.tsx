@@ -45,9 +45,14 @@ export function HitPanel({ fight, one, onOpen }: HitPanelProps) {
     if (numbers.at(-1)!.length < MOST_DIGITS) typeAmount(key, typed + digit);
   };
   const spend = async (use: 'damage' | 'heal') => {
+    const { picked, aimed, group } = usePicks.getState();
     await spendAmount(key, use);
+    const now = usePicks.getState();
+    // On a slow line somebody else may have been touched by now.
+    const isSame = now.picked === picked && now.aimed === aimed;
+    const isSameGroup = now.group === group || now.group.length === 0;
     // An amount that could not be dealt is back in its place, to be tried again.
-    if (!usePicks.getState().amounts[key]) pick(null);
+    if (isSame && isSameGroup && !now.amounts[key]) pick(null);
   };
   return (
     <section className="phone-hit" aria-label={`Amount for ${name}`}>
