@@ -216,10 +216,10 @@ export class StandInSite {
     return client;
   }
 
-  #hear(client: Client, name: string, value: unknown): void {
+  async #hear(client: Client, name: string, value: unknown): Promise<void> {
     const asked = value as Asked;
     if (name === 'ask' && asked.about === 'files') {
-      const answer = this.#choose(client, asked.question);
+      const answer = await this.#choose(client, asked.question);
       void client.line.ask('window:answer', { id: asked.id, answer });
     } else {
       client.stream?.write(`event: ${name}\ndata: ${JSON.stringify(value)}\n\n`);
@@ -227,7 +227,7 @@ export class StandInSite {
   }
 
   /** Where a desktop shows its file dialog. */
-  #choose(client: Client, question: Extract<Asked, { about: 'files' }>['question']) {
+  async #choose(client: Client, question: Extract<Asked, { about: 'files' }>['question']) {
     const { kind, name, several, filters } = question;
     if (kind === 'folder') return { folder: this.home, paths: [this.home] };
     if (kind === 'save') {
@@ -236,7 +236,10 @@ export class StandInSite {
       this.#saving.add(path.join(folder, name));
       return { folder, paths: [path.join(folder, name)] };
     }
-    const call = client.calls.findLast(({ files }) => files) ?? client.calls.at(-1)!;
+    const withFiles = () => client.calls.findLast(({ files }) => files);
+    // What else the page has just asked is answered soon: only the request behind the dialog waits for it.
+    while (!withFiles() && client.calls.length > 1) await wait(5);
+    const call = withFiles() ?? client.calls[0]!;
     if (call.files?.length) return { folder: path.dirname(call.files[0]!), paths: call.files };
     if (!call.files) call.asked = { multi: several, filters };
     return null;
@@ -367,8 +370,9 @@ export class StandInSite {
   }
 
   async #storage() {
-    const [client] = this.#clients.values();
-    const answer = await client?.line.ask('profile:recent', undefined);
+    // The line of a page that was left may be closed before it has answered.
+    const newest = [...this.#clients.values()].at(-1);
+    const answer = await newest?.line.ask('profile:recent', undefined);
     const recent = answer?.ok ? (answer.value as RecentCampaign[]) : [];
     const campaigns = await Promise.all(
       recent.map(async ({ folder, name }) => {
