@@ -115,7 +115,7 @@ test('a recap that is being typed counts for the buttons beside it', async () =>
   await recap.fill('They slept.');
   await button('Add below mine', draft).click();
   await draft.waitFor({ state: 'hidden' });
-  expect(await recap.inputValue()).toMatch(/^They slept\.\n\n.*They met Wren Saltwife/);
+  await expect.poll(() => recap.inputValue()).toMatch(/^They slept\.\n\n.*They met Wren Saltwife/);
 
   await recap.fill('Nobody slept.');
   await page.getByText('Player-safe version').click();

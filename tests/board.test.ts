@@ -183,10 +183,11 @@ async function glidedFrom(before: { x: number; y: number }, name: Name) {
 }
 
 test('every board opens where it was left', async () => {
+  const before = await topLeft('Brannoch');
   await page.keyboard.down('Control');
   await drag({ x: 900, y: 600 }, { x: -100, y: -50 });
   await page.keyboard.up('Control');
-  const there = await topLeft('Brannoch');
+  const there = await glidedFrom(before, 'Brannoch');
   await expect.poll(savedView).toBe(await shownView());
   await page.reload();
   await expect.poll(() => topLeft('Brannoch')).toEqual(there);
@@ -206,7 +207,7 @@ test('who looks away from a card that was found on a fitted board comes back to 
   await page.getByRole('button', { name: 'Desk', exact: true }).click();
   await page.getByRole('button', { name: 'Board', exact: true }).click();
   await page.waitForTimeout(200); // a board that is fitted is so after a moment
-  expect(await topLeft('Odo')).toEqual(there);
+  await expect.poll(() => topLeft('Odo')).toEqual(there);
 });
 
 test('who asks for a card that can’t be seen is led to it: to its folded building, past Display, or by a notice', async () => {
@@ -315,8 +316,8 @@ describe('a string', () => {
     );
   };
 
-  test('opens the Link window when it is clicked, and its menu by the right button', async () => {
-    // They hang as soon as their cards have been measured, which is after these are seen.
+  // They hang as soon as their cards have been measured, which is after these are seen.
+  beforeEach(async () => {
     await expect
       .poll(async () => {
         const { x, y } = await between();
@@ -325,6 +326,9 @@ describe('a string', () => {
         return page.locator('[data-on-string]').count();
       })
       .toBe(1);
+  });
+
+  test('opens the Link window when it is clicked, and its menu by the right button', async () => {
     const { x, y } = await between();
     await page.mouse.click(x, y, { button: 'right' });
     await page.getByRole('menuitem', { name: 'Make secret (dashed)' }).waitFor();

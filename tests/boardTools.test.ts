@@ -111,13 +111,12 @@ test('a box drawn with Shift selects cards, and no words around the board; keys 
   await page.mouse.up();
   await page.keyboard.up('Shift');
   const selected = page.locator('.react-flow__node.selected');
-  expect(await selected.count()).toBe(2);
+  await expect.poll(() => selected.count()).toBe(2);
   expect(await page.evaluate(() => String(getSelection()))).toBe('');
   expect(await page.evaluate(() => document.activeElement?.tagName)).toBe('BODY');
   await page.getByRole('button', { name: 'Desk', exact: true }).click();
   await page.getByRole('button', { name: 'Board', exact: true }).click();
-  await card('Oriel').waitFor();
-  expect(await selected.count()).toBe(2);
+  await expect.poll(() => selected.count()).toBe(2);
   await leave();
 });
 

@@ -99,20 +99,20 @@ test('a long event tells in its middle which day it is', async () => {
 test('the weather of a day changes at an hour, and goes back to what was rolled', async () => {
   await button('16 Marrowtide 1123').click();
   const spans = () => side().getByRole('combobox', { name: /^Weather from/ });
-  expect(await spans().count()).toBe(3);
+  await expect.poll(() => spans().count()).toBe(3);
   await button('+ Change').click();
   await side().getByText('set by the DM').waitFor();
   await side().getByLabel('From', { exact: true }).last().fill('25:00');
   await side().getByLabel('From', { exact: true }).last().press('Enter');
   expect(await side().getByLabel('From', { exact: true }).last().inputValue()).toBe('18:00');
-  expect(await spans().count()).toBe(4);
+  await expect.poll(() => spans().count()).toBe(4);
   await button('Back to rolled').click();
   await side().getByText('set by the DM').waitFor({ state: 'detached' });
-  expect(await spans().count()).toBe(3);
+  await expect.poll(() => spans().count()).toBe(3);
 
   // A fair day doesn't come out the same again.
   await button('Today').click();
-  expect(await spans().count()).toBe(1);
+  await expect.poll(() => spans().count()).toBe(1);
   await button('Reroll').click();
   await spans().nth(1).waitFor();
 });
@@ -123,7 +123,7 @@ test('the clock moves with what is chosen, tells what it passes, and takes it ba
   await button('15 Marrowtide 1123').click();
   await button('Set the clock to this day').click();
   await notices().getByText('14 Marrowtide · 23:10').waitFor();
-  expect(await clock()).toBe('15 Marrowtide 1123 · 21:40');
+  await expect.poll(clock).toBe('15 Marrowtide 1123 · 21:40');
 
   // Only the whole year counts, not the 2 that 2000 begins with.
   await side().getByLabel('Year').fill('2000');
@@ -134,7 +134,7 @@ test('the clock moves with what is chosen, tells what it passes, and takes it ba
   expect(await clock()).toBe('15 Marrowtide 1123 · 21:40');
   await button('Set the clock to 14 Marrowtide').click();
   await expect.poll(clock).toBe('14 Marrowtide 1123 · 21:40');
-  expect(await notices().innerText()).toBe('');
+  await expect.poll(() => notices().innerText()).toBe('');
 });
 
 test('notices that are read in one window are read in all', async () => {

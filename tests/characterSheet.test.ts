@@ -63,6 +63,7 @@ test('two hits, typed and sent at once, both count; healing ends the death saves
   await amount.fill('4');
   await page.keyboard.press('Shift+Enter');
   await expect.poll(() => attributesOf('Ana')).toMatchObject({ current_hp: 4, death_saves: null });
+  await expect.poll(() => field('Current').inputValue()).toBe('4');
   await field('Current').fill('four');
   await page.keyboard.press('Enter');
   expect(await field('Current').inputValue()).toBe('4');

@@ -79,8 +79,8 @@ test('what is sent and what it costs stand there first; a picture goes only when
   expect(waiting()).toEqual([first]);
   expect(await button('Keep this picture').isEnabled()).toBe(true);
   await button('Try again US$0.04').click();
-  await expect.poll(() => standIn.sent.length).toBe(3);
-  await expect.poll(() => waiting()[0]).not.toBe(first);
+  await page.locator(`img[alt="The AI’s drawing"]:not([src*="${first}"])`).waitFor();
+  expect(standIn.sent).toHaveLength(3);
   await button('Cancel').click();
   await button('Throw away').click();
   await expect.poll(waiting).toEqual([]);
@@ -121,7 +121,7 @@ test('a sketch goes along; the picture outlives its window, is changed where mar
   await page.keyboard.press('Escape');
   await button('Keep this picture').dblclick();
   await expect.poll(async () => (await attributes()).picture).toBe('pictures/Mira_1.png');
-  expect(waiting()).toEqual([]);
+  await expect.poll(waiting).toEqual([]);
 });
 
 test('each service draws a face, which is then on the card, on the board and in a token', async () => {

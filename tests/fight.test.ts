@@ -83,7 +83,9 @@ test('a fight by mouse alone: several hit together, one of them saved', async ()
   await page.getByRole('dialog').getByText('Reaction used in round 1').click({ force: true });
   await button('Hide more for Tide hound 1').click();
   await page.getByText('Reaction used: back at the start of its turn.').waitFor();
-  expect(await lastSteps(2)).toEqual(['Tide hound 1: reaction used', 'Moved Tide hound 1 down']);
+  await expect
+    .poll(() => lastSteps(2))
+    .toEqual(['Tide hound 1: reaction used', 'Moved Tide hound 1 down']);
 
   await button('Open notes for Tide hound 1').click();
   await page.getByRole('dialog').getByRole('textbox').fill('Under the stair');
@@ -196,7 +198,7 @@ test('whoever is hit while concentrating has a press for the save', async () => 
   await page.getByLabel('Condition for Kesh Orrun').fill('exh');
   await press('Enter');
   await expect.poll(() => page.getByLabel('Kesh Orrun exhaustion').inputValue()).toBe('1');
-  expect(await kesh.locator('.cond').allTextContents()).toEqual([]);
+  await expect.poll(() => kesh.locator('.cond').count()).toBe(0);
 
   // Down, and hit from close by: the amount keeps the focus while that is said.
   await page.getByLabel('Amount for Kesh Orrun', { exact: true }).click();

@@ -34,7 +34,9 @@ test('a card is found by name; next time it stands first, and Tab shows it on th
   await page.keyboard.press('Control+f'); // with a dialog open the keys do nothing
   await page.keyboard.press('Tab');
   await page.locator('.desk-screen[data-screen="board"]').waitFor();
-  expect(await page.getByLabel('Name', { exact: true }).inputValue()).toBe('Mother Oriel Thax');
+  await expect
+    .poll(() => page.getByLabel('Name', { exact: true }).inputValue())
+    .toBe('Mother Oriel Thax');
   expect(await palette().count()).toBe(0);
 });
 
@@ -141,7 +143,9 @@ test('a secret is found by its words, and a topic of the help by what it says', 
   await find('call edrik home');
   await page.keyboard.press('Enter');
   const secret = page.getByRole('dialog', { name: 'Secret' });
-  expect(await secret.getByLabel('The secret').inputValue()).toContain('to call Edrik home');
+  await expect
+    .poll(() => secret.getByLabel('The secret').inputValue())
+    .toContain('to call Edrik home');
   await page.keyboard.press('Escape');
 
   await find('lies in one folder');

@@ -49,7 +49,7 @@ test('whoever changes their mind while a world is drawn gets the last one, and k
   await page.getByText(/ 0 settlements$/).waitFor();
   expect(await page.getByLabel('Miles across').inputValue()).toBe('2982.6');
   const { folder } = (await ask(page, 'campaign:info')) as CampaignInfo;
-  expect(readdirSync(join(folder, 'assets/pending'))).toHaveLength(1);
+  await expect.poll(() => readdirSync(join(folder, 'assets/pending')).length).toBe(1);
 
   // A picture that comes late: until then the world before is on the sheet, and can't be kept any more.
   await page.route(/\/pending\//, async (route) => {
@@ -89,7 +89,7 @@ test('a world that nobody wants goes with its picture', async () => {
   await button(/^Roll a new world/).click();
   await button('Other ways to get a map').click();
   await page.getByRole('heading', { name: 'A new map' }).waitFor();
-  expect(await ask(page, 'world:waiting')).toBeNull();
+  await expect.poll(() => ask(page, 'world:waiting')).toBeNull();
 });
 
 test('a world that is rolled in one window can be kept in another', async () => {

@@ -67,7 +67,7 @@ test('a party is entered by keys, one name after the other', async () => {
   await party.getByText('Ilvane').waitFor();
   expect(await campaignName().evaluate((field) => field === document.activeElement)).toBe(true);
   await page.getByRole('button', { name: 'Done' }).press('Enter');
-  expect(await add.evaluate((button) => button === document.activeElement)).toBe(true);
+  await add.and(page.locator(':focus')).waitFor();
 });
 
 test('a double click on Start starts the session log, and does not pause it', async () => {
@@ -98,7 +98,7 @@ test('a storyline is added, taken back and brought again by keys', async () => {
     .getByRole('status')
     .filter({ hasText: 'Undid: Added storyline The Ninth Bell' })
     .waitFor();
-  expect(await card.count()).toBe(0);
+  await card.waitFor({ state: 'detached' });
   await page.keyboard.press('Control+y');
   await card.waitFor();
 });
@@ -218,11 +218,12 @@ test('who comes back to the desk finds its windows scrolled as they were', async
     }),
   );
   const top = () => list.evaluate((part) => part?.scrollTop);
-  await page.waitForTimeout(100); // the scroll is told with the next frame
+  // The scroll is told with the next frame.
+  await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))));
   await go('Library');
-  expect(await top()).toBe(0);
+  await expect.poll(top).toBe(0);
   await go('Desk');
-  expect(await top()).toBe(30);
+  await expect.poll(top).toBe(30);
   await page.setViewportSize(size);
 });
 

@@ -167,11 +167,11 @@ test('a range in History, selected by mouse or by keys, is deleted for good: wha
   await ask(page, 'entity:setStatus', { id: cards[1]!.id, status: 'active' });
   await ask3.getByRole('button', { name: 'Delete for good' }).click();
   await toast('Deleted 2 items permanently');
-  expect(await selected()).toEqual([]);
+  await expect.poll(selected).toEqual([]);
 
   await page.keyboard.press('Control+z');
   await removed('Tobin Ashe').waitFor();
-  expect(await selected()).toEqual([]);
+  await expect.poll(selected).toEqual([]);
 });
 
 test('the Change log undoes to any change, and counts what it undid', async () => {

@@ -41,7 +41,7 @@ test('a creature is found by its old name, and its copy lies beside it until one
 
   await page.keyboard.press('Control+z');
   await own().getByText('Nothing in this campaign matches.').waitFor();
-  expect(await book().getByText('in your campaign').count()).toBe(0);
+  await book().getByText('in your campaign').waitFor({ state: 'detached' });
 });
 
 test('a pile opens its cards, and one that was saved for later is put on the board', async () => {

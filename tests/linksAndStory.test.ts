@@ -61,7 +61,7 @@ test('a link is tied anew by keys, but never to one card twice; a new kind is on
   expect(await save.isDisabled()).toBe(true);
 
   await pickCard('Dunstan Pell');
-  expect(await save.isDisabled()).toBe(false);
+  await expect.poll(() => save.isDisabled()).toBe(false);
   expect(await painted('#3b6e8f')).toBe(0);
   await linkWindow().getByLabel('Kind of link').selectOption('+ New kind of link…');
   await page.keyboard.type('owes money to');
@@ -232,7 +232,7 @@ test('storylines that don’t fit the view bar wait beyond an arrow', async () =
   await last.click();
   await bar.getByRole('button', { name: 'Old Debts', pressed: true }).waitFor();
   await bar.getByRole('button', { name: 'More storylines to the left' }).waitFor();
-  expect(await more.isVisible()).toBe(false);
+  await more.waitFor({ state: 'hidden' });
 });
 
 test('the board goes on in a window of its own, and after a restart, with the storyline it was left with', async () => {

@@ -60,7 +60,7 @@ test('quick presses add up, and one undo takes a whole rest back', async () => {
   await logged().getByText('Long rest').waitFor();
   await button('Undo: Long rest').click();
   await page.getByLabel('Tamsin Quill: 28 of 45 hit points').waitFor();
-  expect(await logged().getByText('Long rest').count()).toBe(0);
+  await logged().getByText('Long rest').waitFor({ state: 'detached' });
 });
 
 test('typed hit points are stored by Tab as by Enter, and put back by Esc', async () => {
@@ -110,7 +110,7 @@ test('who is here can be met, once', async () => {
   await here.getByText('Not met').waitFor();
   await here.getByRole('button', { name: 'They meet' }).dblclick();
   await here.getByText('Met', { exact: true }).waitFor();
-  expect(await logged().getByText(/^Met /).count()).toBe(1);
+  await expect.poll(() => logged().getByText(/^Met /).count()).toBe(1);
 
   const people = async () => ((await ask(page, 'live:view')) as LiveView).people.length;
   const before = await people();
@@ -152,9 +152,9 @@ test('a recap that is refused keeps the session open; one that ended elsewhere s
   await button('End session').click();
   const dialog = page.getByRole('dialog', { name: /^End session/ });
   const recap = dialog.getByLabel('Recap');
-  expect(await recap.inputValue()).toMatch(
-    /: The lamp in room #4 went out\n.*: Somebody laughed\n/,
-  );
+  await expect
+    .poll(() => recap.inputValue())
+    .toMatch(/: The lamp in room #4 went out\n.*: Somebody laughed\n/);
   // What is logged elsewhere meanwhile comes into it, before what is being written here.
   const other = await corvane.open('screen/live');
   await recap.press('Control+End');

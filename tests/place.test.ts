@@ -20,7 +20,7 @@ test('a town says where to go and whom to meet; who works there becomes a card, 
   const people = page.getByRole('region', { name: 'Who you’ll meet' });
   const side = page.getByRole('complementary', { name: 'Selected place or person' });
   await places.getByRole('button', { name: /^Taverns/ }).click();
-  expect(await places.getByRole('listitem').count()).toBe(1);
+  await expect.poll(() => places.getByRole('listitem').count()).toBe(1);
   await places.getByRole('button', { name: /The Crooked Oar/ }).click();
   await side.getByText('9 sp 6 cp').waitFor();
 
@@ -30,7 +30,7 @@ test('a town says where to go and whom to meet; who works there becomes a card, 
   await page.getByRole('heading', { name: 'Fenn Tallow' }).waitFor();
   await page.getByRole('button', { name: 'Back' }).first().click();
   await people.waitFor();
-  expect(await people.getByRole('button', { name: /Fenn Tallow/ }).count()).toBe(1);
+  await expect.poll(() => people.getByRole('button', { name: /Fenn Tallow/ }).count()).toBe(1);
 
   // In a narrow window what is told of a place leaves its list in sight.
   await page.setViewportSize({ width: 780, height: 700 });

@@ -131,19 +131,20 @@ test('Find opens a condition on the desk, and whoever opens another one keeps it
   await page.waitForTimeout(400);
   expect(await open('Conditions').innerText()).toBe('Prone');
   const rules = deskWindow('Conditions').getByRole('article', { name: 'Prone' });
-  expect((await rules.boundingBox())!.y).toBeLessThan(low - 80);
+  await expect.poll(async () => (await rules.boundingBox())!.y).toBeLessThan(low - 80);
 });
 
 test('a spell is found by the name it had, and leads to the schools of magic', async () => {
   await page.keyboard.press('Control+k');
   await page.getByRole('combobox', { name: 'Find' }).fill('Leomund');
   const found = page.getByRole('listbox', { name: 'Results' }).getByRole('option');
-  await found.first().waitFor();
-  expect(await found.allTextContents()).toEqual([
-    "Secret ChestLevel 4 spell · was Leomund's Secret Chest",
-    "Tiny HutLevel 3 spell · was Leomund's Tiny Hut",
-    'Search your notes for “leomund”Action · Also recaps and what was logged',
-  ]);
+  await expect
+    .poll(() => found.allTextContents())
+    .toEqual([
+      "Secret ChestLevel 4 spell · was Leomund's Secret Chest",
+      "Tiny HutLevel 3 spell · was Leomund's Tiny Hut",
+      'Search your notes for “leomund”Action · Also recaps and what was logged',
+    ]);
   await page.keyboard.press('Escape');
   await find('counterspell');
   await deskWindow('Spells').getByRole('button', { name: 'Rules › Magic' }).click();

@@ -16,9 +16,8 @@ test('a rule leads to the rulings it is part of, and they lead back; advice can 
   await rules.getByRole('searchbox').first().fill('concentration');
   await rules.getByRole('article', { name: 'Concentration', exact: true }).waitFor();
   const rulings = part('When this meets other rules').getByRole('button');
-  await rulings.first().waitFor();
-  expect(await rulings.count()).toBe(9);
-  expect(await tips().count()).toBe(2);
+  await expect.poll(() => rulings.count()).toBe(9);
+  await expect.poll(() => tips().count()).toBe(2);
 
   await rulings.getByText('What Ends Concentration').click();
   await rules.getByText('Whatever leaves you Incapacitated').waitFor();
@@ -40,10 +39,10 @@ test('a spell has its advice and a mark; both can be hidden, in this window alon
   await tips.nth(1).waitFor();
   await spells.getByRole('searchbox').fill('fog cloud');
   await tips.getByText('Opportunity Attacks are gone').waitFor();
-  expect(await tips.count()).toBe(1);
+  await expect.poll(() => tips.count()).toBe(1);
   const mark = spells.getByTitle('Has a DM Tip');
   await mark.first().waitFor();
   await spells.getByRole('button', { name: 'Show Tips' }).click();
   await tips.waitFor({ state: 'detached' });
-  expect(await mark.count()).toBe(0);
+  await expect.poll(() => mark.count()).toBe(0);
 });

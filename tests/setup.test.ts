@@ -56,7 +56,7 @@ test('a picture is listed with the card that uses it; deleted, it lies in the tr
   const files = page.getByRole('dialog', { name: 'Storage' }).getByRole('listitem');
   const row = files.filter({ hasText: 'Used by Dunstan Pell' });
   await files.first().waitFor();
-  expect(await page.evaluate(() => document.activeElement?.ariaLabel)).toBe('Find a file');
+  await page.getByLabel('Find a file').and(page.locator(':focus')).waitFor();
   await page.keyboard.type('Dunstan');
   await row.waitFor();
   expect(await row.locator('b').textContent()).toBe('Dunstan Pell');
@@ -124,8 +124,9 @@ test('after a meeting a log is offered; it begins with that, and shows everywher
   await page.keyboard.press('Enter');
   const other = await corvane.open('screen/board');
   await other.getByRole('button', { name: 'Stop' }).waitFor();
-  const lines = await loggedLines(page);
-  expect(lines.map(({ text }) => text)).toEqual(['Session 13 began', 'Party met Jory Pell']);
+  await expect
+    .poll(async () => (await loggedLines(page)).map(({ text }) => text))
+    .toEqual(['Session 13 began', 'Party met Jory Pell']);
   await other.close();
 });
 

@@ -82,7 +82,7 @@ test('secrets open while the roll is typed, and stay where they are', async () =
   const lines = () => folder.getByText(/(revealed|hidden)/).allTextContents();
   const roll = field('Players rolled');
   await roll.fill('12');
-  expect(await lines()).toEqual(['Odo · revealed · 12', 'No patron · hidden · 13']);
+  await expect.poll(lines).toEqual(['Odo · revealed · 12', 'No patron · hidden · 13']);
   await roll.fill('45');
   await roll.press('Enter');
   await expect.poll(() => roll.inputValue()).toBe('40');

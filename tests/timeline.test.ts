@@ -61,7 +61,7 @@ test('planned times are saved when they are left, but not on the way to Cancel',
   const endDay = side().getByLabel('Planned end: day');
   await endDay.fill('17');
   await side().getByRole('button', { name: 'Cancel' }).click();
-  expect(await endDay.inputValue()).toBe('15');
+  await expect.poll(() => endDay.inputValue()).toBe('15');
 
   await endDay.fill('13');
   await side().getByLabel('Title').click();
@@ -82,20 +82,20 @@ test('planned times are saved when they are left, but not on the way to Cancel',
 test('a double click on Add trigger adds one', async () => {
   await act('Fernholt burns').click();
   const triggers = side().getByRole('button', { name: 'Edit' });
-  const before = await triggers.count();
   const add = side().getByRole('button', { name: 'Add trigger' });
   await add.click();
+  const before = await triggers.count();
   await page.keyboard.press('Tab'); // The first field of the form had the focus.
   expect(await side().getByLabel('In storyline').evaluate(hasFocus)).toBe(true);
   await side().getByRole('button', { name: 'Cancel' }).click();
-  expect(await add.evaluate(hasFocus)).toBe(true);
+  await expect.poll(() => add.evaluate(hasFocus)).toBe(true);
   await page.keyboard.press('Enter');
   await side().getByLabel('Act', { exact: true }).press('Enter');
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
   await add.dblclick();
   await add.and(page.locator('[type="button"]')).waitFor(); // the form has closed
-  expect(await triggers.count()).toBe(before + 1);
+  await expect.poll(() => triggers.count()).toBe(before + 1);
   await page.keyboard.press('Control+z');
 });
 
@@ -144,9 +144,9 @@ test('Esc leads out of a field before it closes the act, so nothing half typed i
   await side().waitFor({ state: 'detached' });
 
   await act('A name for the drowned').click();
-  expect(await outcome.inputValue()).toBe('');
+  await expect.poll(() => outcome.inputValue()).toBe('');
   await act('Fernholt burns').click();
-  expect(await outcome.inputValue()).toBe('The mill is flooded');
+  await expect.poll(() => outcome.inputValue()).toBe('The mill is flooded');
   await outcome.fill('');
   await act('A name for the drowned').focus();
   await page.keyboard.press('Escape');
@@ -163,7 +163,7 @@ test('a look at a card leads back to the act, the place and what was half typed'
   await page.getByRole('main', { name: 'Global board' }).waitFor();
   await page.keyboard.press('Alt+ArrowLeft');
   expect(await side().getByLabel('New outcome').inputValue()).toBe('The clerk runs');
-  expect((await act('A name for the drowned').boundingBox())!.x).toBe(x);
+  await expect.poll(async () => (await act('A name for the drowned').boundingBox())!.x).toBe(x);
   // The form for a trigger takes the keys only as it opens.
   expect(await side().getByLabel('When this act ends with').evaluate(hasFocus)).toBe(false);
   await lanes().evaluate((area) => area.scrollBy(333, 0));
@@ -196,9 +196,9 @@ test('a double click adds an act on that day; by key one goes into it and back',
   await page.keyboard.press('Enter');
   await expect.poll(() => side().evaluate(hasFocus)).toBe(true);
   await page.keyboard.press('Escape');
-  expect(await page.evaluate(() => document.activeElement?.ariaLabel)).toContain(
-    'Act 1, Low water',
-  );
+  await expect
+    .poll(() => page.evaluate(() => document.activeElement?.ariaLabel))
+    .toContain('Act 1, Low water');
 });
 
 test('with Ctrl a drag moves the lanes, and the click that ends it selects nothing', async () => {
@@ -209,7 +209,7 @@ test('with Ctrl a drag moves the lanes, and the click that ends it selects nothi
   await page.mouse.move(x + 120, y + 40, { steps: 4 });
   await page.mouse.up();
   await page.keyboard.up('Control');
-  expect((await act('Fernholt burns').boundingBox())!.x).toBe(x + 80);
+  await expect.poll(async () => (await act('Fernholt burns').boundingBox())!.x).toBe(x + 80);
   await side().waitFor({ state: 'detached' });
 
   await page.mouse.click(x + 120, y + 40);

@@ -33,9 +33,10 @@ test('a scene ticked on the desk is played, and its time passes', async () => {
   await tracker()
     .getByText(/Recording Session/)
     .waitFor();
-  expect(await scene.isChecked()).toBe(true);
-  const { items } = await sheet(13);
-  expect(items.find(({ title }) => title === 'Oriel turns the lamp')).toMatchObject({ done: true });
+  await expect.poll(() => scene.isChecked()).toBe(true);
+  await expect
+    .poll(async () => (await sheet(13)).items.find(({ title }) => title === 'Oriel turns the lamp'))
+    .toMatchObject({ done: true });
 });
 
 test('a new sheet is followed at once; one that is gone or can’t be read is not a blank', async () => {

@@ -100,7 +100,7 @@ test('a trip is tried again after a failure, sets out once, and is taken back fr
   await travel().getByText('On the road: 3 checks').waitFor();
   await travel().getByRole('button', { name: 'Roll check 2' }).waitFor();
   await travel().getByLabel('Pace').selectOption('Mounted');
-  expect(await hours.inputValue()).toBe('1');
+  await expect.poll(() => hours.inputValue()).toBe('1');
 
   const allow = await refuse(page, 'party:move');
   await hours.press('Enter');
