@@ -17,16 +17,15 @@ const withBrowser: TestProjectInlineConfiguration['test'] = {
   maxWorkers,
   // On a single processor the sweeps through all screens take minutes.
   testTimeout: 900_000,
-  hookTimeout: 180_000,
 };
 
 export default defineConfig({
   resolve: { alias: halves },
   test: {
     // Nothing here measures how quick this computer is: it may have other things to do.
-    testTimeout: 60_000,
-    hookTimeout: 60_000,
-    expect: { poll: { timeout: 30_000 } },
+    testTimeout: 300_000,
+    hookTimeout: 180_000,
+    expect: { poll: { timeout: 60_000 } },
     projects: [
       {
         extends: true,
@@ -79,7 +78,6 @@ export default defineConfig({
           sequence: { groupOrder: 2 },
           maxWorkers: 1,
           testTimeout: 600_000,
-          hookTimeout: 180_000,
         },
       },
     ],

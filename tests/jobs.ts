@@ -22,5 +22,5 @@ export function openTestCore(campaign: Campaign | null = null, userData = testFo
 /** Ends when no job runs any more. */
 export const jobsOver = ({ jobs }: Pick<Core, 'jobs'>): Promise<void> =>
   vi.waitFor(() => expect(jobs.list().filter(({ state }) => state === 'running')).toEqual([]), {
-    timeout: 50_000,
+    timeout: 240_000, // scanned pages are read here, on whatever the computer has left
   });

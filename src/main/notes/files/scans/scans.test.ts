@@ -130,7 +130,7 @@ test('a job that is stopped keeps the pages it has, and the next reads only the 
   const job = unseenJob();
   const stopped = job.worker('rulebooks:readPdf', { path, scans });
   const isStopped = expect(stopped).rejects.toThrow('abort');
-  await expect.poll(() => readdirSync(folder)).toContain('scans');
+  await expect.poll(known).not.toEqual([]);
   job.stop();
   await isStopped;
   const before = known();
