@@ -1,6 +1,7 @@
 import { type NamedText, savingThrowIn } from './creatureTexts';
 import type { Hit } from './damage';
 import { hitsIn } from './hitsInText';
+import type { Condition } from './state';
 import { type ABILITIES6, CONDITIONS, CREATURE_TYPES, namedIn } from './words';
 
 /** What a creature has about it: whoever is near suffers for it on a turn, without being attacked. */
@@ -32,8 +33,12 @@ const UNTIL = /\buntil the (start|end) of (?:its|that) (?:next )?turn\b/i;
 
 /** Not only things do. */
 export const BURNS = /\bcreatures?\b[^.]*\bstarts? burning\b/i;
-/** What fire costs whoever burns as each of their turns starts, until somebody puts it out. */
-export const BURNING = { name: 'Burning', damage: '1d4 fire' } as const;
+/** Until somebody puts the fire out. */
+export const BURNING = {
+  name: 'Burning',
+  rounds: null,
+  harm: { damage: '1d4 fire', at: 'start', due: false },
+} as const satisfies Condition;
 
 /** Traits like Stench and Fire Aura, whichever book words them. */
 export const aurasIn = (traits: readonly NamedText[]): Aura[] =>

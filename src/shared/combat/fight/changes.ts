@@ -1,5 +1,6 @@
 import { counted } from '@shared/basics/counted';
 import { z } from 'zod';
+import { BURNING } from './auras';
 import { applyCast, Cast, withConditions } from './casting';
 import { concentrateOn, endConditions, isMirrorImage, stopConcentration } from './concentration';
 import { damageWords, Hit, halfOf } from './damage';
@@ -411,7 +412,8 @@ export function conditionName(typed: string): string {
 
 /** The same condition again only lasts anew. */
 function addCondition(state: CombatState, one: Combatant, typed: Condition): ChangedFight {
-  const condition = { ...typed, name: conditionName(typed.name) };
+  const name = conditionName(typed.name);
+  const condition = { ...(/^burning$/i.test(name) && BURNING), ...typed, name };
   const others = one.conditions.filter(({ name }) => name !== condition.name);
   if (others.length >= FIGHT_LIMITS.conditions) {
     throw new Error(`${one.name} can have at most ${FIGHT_LIMITS.conditions} conditions`);

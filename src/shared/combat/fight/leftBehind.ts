@@ -77,7 +77,7 @@ export const leftBehindIn = (actions: readonly NamedText[]): LeftBehind[] =>
   });
 
 const FIRE = {
-  damage: BURNING.damage,
+  damage: BURNING.harm.damage,
   on: 'theirs',
   at: 'start',
   once: false,

@@ -154,6 +154,11 @@ test('what burns on comes on the turns of whoever burns', () => {
   const burnt = applyChange(each, fire!.after(false)).state;
   expect([hpOf(burnt, 'Bo'), owedSaves(burnt.combatants[1]!)]).toEqual([47, []]);
 
+  // Somebody threw a flask of oil, and a torch: the rules say what that costs.
+  const condition = { name: 'burning', rounds: null };
+  const typed = applyChange(each, { kind: 'addCondition', id: 'Ana', condition }).state;
+  expect(owedSaves(nextTurn(typed).combatants[0]!)[0]!.words).toBe('1d4 fire');
+
   const once = burning({ damage: '2d4 acid', at: 'end', last: true, due: false });
   const ends = nextTurn(nextTurn(once));
   const [acid] = owedSaves(ends.combatants[1]!);

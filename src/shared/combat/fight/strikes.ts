@@ -105,12 +105,6 @@ const aurasOf = (bearer: Combatant, cards: Cards, on: Aura['on']): Near[] =>
 
 function auraStrike({ aura, bearer, key }: Near, one: Combatant, cards: Cards): OwedSave {
   const { save, dc, hit, conditions, burns, spares } = aura;
-  const { name: burning, damage } = BURNING;
-  const fire: Condition = {
-    name: burning,
-    rounds: null,
-    harm: { damage, at: 'start', due: false },
-  };
   return strike(one, cards[one.entityId ?? ''], {
     key,
     name: `${bearer.name}’s ${aura.name}`,
@@ -125,7 +119,7 @@ function auraStrike({ aura, bearer, key }: Near, one: Combatant, cards: Cards): 
         rounds: 1,
         until: { id: one.id, at },
       })),
-      ...(burns ? [fire] : []),
+      ...(burns ? [BURNING] : []),
     ],
     spares,
   });
