@@ -199,6 +199,7 @@ test.each<[string, Outcome, string | null, string | null]>([
   ['Invisibility', 'auto', 'Invisibility', null],
   ['Web', 'saved', 'Web', 'Web'],
   ['Sunbeam', 'saved', 'Sunbeam', 'Sunbeam'],
+  ['Telekinesis', 'saved', 'Telekinesis', 'Telekinesis'],
   ['Sunbeam', 'failed', 'Sunbeam', 'Sunbeam'],
 ])('%s (%s): its caster holds %s, and %s once nobody suffers from it', (name, outcome, ...held) => {
   const state = cast(name, outcome);
