@@ -155,6 +155,16 @@ test('who leaves the map gives a planned trip up, unless there is work in it; th
   await travel().getByRole('button', { name: 'Cancel' }).click();
 });
 
+test('the travel log lies beside the map on the desk, too', async () => {
+  await button('Desk').click();
+  const map = page.getByRole('region', { name: 'Map', exact: true });
+  await map.getByRole('button', { name: 'Options ▾' }).click();
+  await page.getByRole('menuitemcheckbox', { name: 'Travel log' }).click();
+  await map.getByRole('region', { name: 'Travel log' }).getByText('mi ·').first().waitFor();
+  await button('Close the travel log').click();
+  await button('Map').click();
+});
+
 test('in a narrow window the panel beside the map unfolds for what is asked of it', async () => {
   await page.setViewportSize({ width: 780, height: 700 });
   await button('Close the travel log').click();

@@ -5,7 +5,6 @@ import type { MapScreenView } from '@shared/places/mapScreen';
 import type { PartyPlace, TravelGroupView, TripView } from '@shared/places/travel/travel';
 import { Plus, X } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
-import { useAddToken } from './PlaceToken';
 import { DeletedTrip, TRIP_PX, TripLegs, TripRow } from './TripRow';
 import { askTokenName, usePartyName } from './tokenActions';
 import { groupColour } from './tokenColours';
@@ -13,11 +12,12 @@ import { useTravels } from './travels';
 
 interface TravelLogProps {
   view: MapScreenView;
+  onAddToken: () => void;
   onClose: () => void;
 }
 
 /** Every trip on a map, of the party and of the other tokens there. The one that is chosen lies on the map. */
-export function TravelLog({ view, onClose }: TravelLogProps) {
+export function TravelLog({ view, onAddToken, onClose }: TravelLogProps) {
   const trips = useAnswer('trips:view', { mapId: view.map.id });
   const tokenId = useTravels((s) => s.loggedId);
   // One that has gone to History leaves the party's trips.
@@ -29,7 +29,7 @@ export function TravelLog({ view, onClose }: TravelLogProps) {
         <h2>Travel log</h2>
         <IconButton icon={X} label="Close the travel log" onClick={onClose} />
       </header>
-      <TokenTabs view={view} groupId={group?.id ?? null} />
+      <TokenTabs view={view} groupId={group?.id ?? null} onAddToken={onAddToken} />
       {own && <Travels key={group?.id} view={view} group={group} trips={own} />}
     </section>
   );
@@ -38,10 +38,13 @@ export function TravelLog({ view, onClose }: TravelLogProps) {
 /** The party's tab; groups have theirs by id. */
 const PARTY = 'party';
 
-function TokenTabs({ view, groupId }: { view: MapScreenView; groupId: string | null }) {
+interface TokenTabsProps extends Pick<TravelLogProps, 'view' | 'onAddToken'> {
+  groupId: string | null;
+}
+
+function TokenTabs({ view, groupId, onAddToken }: TokenTabsProps) {
   const { groups, party } = view;
   const partyName = usePartyName();
-  const addToken = useAddToken();
   return (
     <div className="trip-tokens">
       <Tabs
@@ -63,7 +66,7 @@ function TokenTabs({ view, groupId }: { view: MapScreenView; groupId: string | n
         icon={Plus}
         label="+ Add party token"
         title="Another party token with its own trips (Party 2, Party 3…; rename it any time). The clock follows only the main party."
-        onClick={addToken}
+        onClick={onAddToken}
       />
     </div>
   );

@@ -19,12 +19,14 @@ import { GridLines } from '@renderer/places/scale/GridLines';
 import { roomForKey, ScaleKey } from '@renderer/places/scale/ScaleKey';
 import { pathDraft } from '@renderer/places/travel/pathDraft';
 import { TravelLog } from '@renderer/places/travel/TravelLog';
+import { addPartyToken } from '@renderer/places/travel/tokenActions';
 import type { MapCamera } from '@renderer/places/view/MapCamera';
 import { MapView } from '@renderer/places/view/MapView';
 import { MissingPicture } from '@renderer/places/view/MissingPicture';
 import { CameraOut } from '@renderer/places/view/useCamera';
 import { useAnswer } from '@renderer/store/useAnswer';
-import { useWindow } from '@renderer/store/useWindow';
+import { say, useWindow } from '@renderer/store/useWindow';
+import type { MapScreenView } from '@shared/places/mapScreen';
 import type { MapInfo } from '@shared/places/maps';
 import { type MouseEvent, useRef, useState } from 'react';
 import { deskMapMenu, PlanningOnDesk, TokensOnDesk, usePathOnMap } from './DeskTravels';
@@ -160,9 +162,17 @@ function ShownMap({ map, maps, layers, setLayers, hasLog, setLog }: ShownMapProp
           {layers.ruler && <ScaleKey map={map} />}
           {view && area && <PlanningOnDesk view={view} area={area} />}
         </MapView>
-        {view && isWorld && hasLog && <TravelLog view={view} onClose={() => setLog(false)} />}
+        {view && isWorld && hasLog && (
+          <TravelLog view={view} onAddToken={() => addToken(view)} onClose={() => setLog(false)} />
+        )}
       </div>
       {menu && <ContextMenu {...menu} label="Map" onClose={() => setMenu(null)} />}
     </>
   );
 }
+
+/** Where the party begins is shown on the map: no trip leads there. */
+const addToken = (view: MapScreenView): void =>
+  view.party
+    ? void addPartyToken(view)
+    : say('Right-click where the party is, and choose “Place the party here”.');

@@ -136,5 +136,5 @@ function DrawPath() {
 
 function Log() {
   const { view, turnTo } = useMapSheet();
-  return <TravelLog view={view} onClose={() => turnTo('place')} />;
+  return <TravelLog view={view} onAddToken={useAddToken()} onClose={() => turnTo('place')} />;
 }
