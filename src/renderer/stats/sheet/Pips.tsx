@@ -18,7 +18,8 @@ export function Pips({ label, total, used, most, onChange }: PipsProps) {
   const left = Math.max(0, total - used);
   if (total > most) return <Left label={label} total={total} left={left} onChange={onChange} />;
   return (
-    <fieldset className="pips" aria-label={`${label}: ${left} of ${total} left`}>
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset can't stand in a paragraph
+    <span role="group" className="pips" aria-label={`${label}: ${left} of ${total} left`}>
       {Array.from({ length: total }, (_, at) => {
         const isUsed = at < used;
         return (
@@ -36,7 +37,7 @@ export function Pips({ label, total, used, most, onChange }: PipsProps) {
           </button>
         );
       })}
-    </fieldset>
+    </span>
   );
 }
 
