@@ -30,6 +30,9 @@ test('a person is rolled at once; one part is rolled again, and taken back', asy
 });
 
 test('a table of my own is typed with ranges, rolled, and put on the board', async () => {
+  const other = await corvane.open('');
+  await other.getByRole('button', { name: 'Tables', exact: true }).click();
+  await other.getByRole('heading', { name: 'Quick NPC' }).waitFor();
   await button('New table').click();
   await page.getByLabel('Name', { exact: true }).fill('Harbour');
   await page
@@ -38,6 +41,8 @@ test('a table of my own is typed with ranges, rolled, and put on the board', asy
   await page.getByText('4 entries · rolls with d10.').waitFor();
   await button('Save table').click();
   await page.getByRole('heading', { name: 'Harbour' }).waitFor();
+  await other.getByText('Pinned tables').waitFor();
+  await other.close();
   await page.getByText('d10, 4 entries').waitFor();
   await page.getByText('Not used for any place yet.').waitFor();
   await button('Link a region…').click();

@@ -9,7 +9,7 @@ import { type ComponentType, type ReactNode, useMemo, useState } from 'react';
 import { OnTheFly } from '../onTheFly/OnTheFly';
 import { tablesPlace } from '../tablesPlace';
 import { useExplainData } from './explainData';
-import { usePins } from './pins';
+import { pin, togglePin, usePins } from './pins';
 import { RecentRolls } from './RecentRolls';
 import { RollTableEditor } from './RollTableEditor';
 import { TableList } from './TableList';
@@ -54,7 +54,7 @@ function RollTables({ Tools, first }: RollTablesProps) {
   const all = useAnswer('tables:view') ?? NO_TABLES;
   const own = useMemo(() => all.filter(({ status }) => status === 'active'), [all]);
   const rolls = useRolls(own, first);
-  const { pins, pin, toggle } = usePins();
+  const pins = usePins();
   const data = useExplainData();
   const [edited, setEdited] = useState<RollTable | null>(null);
   /** On a phone the list and the page of a table take turns. */
@@ -88,14 +88,14 @@ function RollTables({ Tools, first }: RollTablesProps) {
             rolls.open(id);
             setPageOpen(true);
           }}
-          onPin={toggle}
+          onPin={togglePin}
         />
         <TablePage
           rolls={rolls}
           own={own}
           data={data}
           isPinned={pins.includes(rolls.table.id)}
-          onPin={() => toggle(rolls.table.id)}
+          onPin={() => togglePin(rolls.table.id)}
           onEdit={setEdited}
         />
         <RecentRolls />

@@ -1,21 +1,29 @@
 import { readStored, writeStored } from '@renderer/store/preferences/storage';
-import { useState } from 'react';
+import { windowStore } from '@renderer/store/stores';
 
 const KEY = 'cv-roll-pins';
 
 /** The tables that are kept at hand on this computer. */
-export function usePins() {
-  const [pins, setPins] = useState(readPins);
-  const change = (next: readonly string[]) => {
-    setPins(next);
-    writeStored(KEY, next);
-  };
-  return {
-    pins,
-    pin: (id: string) => change([...pins.filter((one) => one !== id), id]),
-    toggle: (id: string) =>
-      change(pins.includes(id) ? pins.filter((one) => one !== id) : [...pins, id]),
-  };
+export const usePins = windowStore(readPins);
+
+// Another window pinned one. On a web site the key begins with the account.
+if (typeof window !== 'undefined') {
+  window.addEventListener('storage', ({ key }) => {
+    if (key?.endsWith(KEY)) usePins.setState(readPins(), true);
+  });
+}
+
+/** At the end of them. */
+export const pin = (id: string): void =>
+  change((pins) => [...pins.filter((one) => one !== id), id]);
+
+export const togglePin = (id: string): void =>
+  change((pins) => (pins.includes(id) ? pins.filter((one) => one !== id) : [...pins, id]));
+
+function change(next: (pins: readonly string[]) => readonly string[]): void {
+  const pins = next(usePins.getState());
+  usePins.setState(pins, true);
+  writeStored(KEY, pins);
 }
 
 function readPins(): readonly string[] {
