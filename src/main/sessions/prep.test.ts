@@ -84,8 +84,10 @@ test('the sheet that was worked on last comes first, whatever else happened sinc
   const campaign = openTestCampaign();
   expect(campaign.lastPrepNumber()).toBe(1);
   const sheet = campaign.createPrep(2);
-  campaign.createPrep(3);
+  const { id: entityId } = addCard(campaign, { name: 'Mira' });
+  campaign.addPrepItem(campaign.createPrep(3), 'npc', { entityId });
   campaign.addPrepItem(sheet, 'thread');
+  campaign.updateEntity(entityId, { name: 'Mirabel' }); // on the other sheet, too
   campaign.setPrepStatus(campaign.createPrep(7), 'defunct');
   campaign.setSetting('name', 'Another', 'Renamed');
   expect(campaign.lastPrepNumber()).toBe(2);

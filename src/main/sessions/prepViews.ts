@@ -30,7 +30,10 @@ export const prepViewOperations = {
     };
   },
 
-  /** The session of the sheet that was worked on last, in this window or another. */
+  /**
+   * The session of the sheet that was worked on last, in this window or another. Sheets that only follow a
+   * change of a card don't count.
+   */
   lastPrepNumber(this: Campaign): number {
     // The steps' own texts can be long: only which rows they touched is read.
     const number = this.db
@@ -43,6 +46,10 @@ export const prepViewOperations = {
          JOIN session_prep AS sheet
            ON sheet.id = coalesce(line.prep_id, touched.row_id) AND sheet.status = 'active'
          WHERE touched.table_name IN ('prep_item', 'session_prep')
+           AND NOT EXISTS (
+             SELECT 1 FROM command_row AS card
+             WHERE card.seq = step.seq AND card.table_name = 'entity' AND card.change = 'update'
+           )
          ORDER BY seq DESC LIMIT 1`,
       )
       .pluck()
