@@ -34,10 +34,7 @@ test('a table of my own is typed with ranges, rolled, and put on the board', asy
   await other.getByRole('button', { name: 'Tables', exact: true }).click();
   await other.getByRole('heading', { name: 'Quick NPC' }).waitFor();
   await button('New table').click();
-  await page.getByLabel('Name', { exact: true }).fill('Harbour');
-  await page
-    .getByLabel('Entries, one per line')
-    .fill('1-4 Wolves\n5-6 Bandits\n7-9 Fog\n10 An owlbear');
+  await page.keyboard.type('Harbour\n1-4 Wolves\n5-6 Bandits\n7-9 Fog\n10 An owlbear');
   await page.getByText('4 entries · rolls with d10.').waitFor();
   await button('Save table').click();
   await page.getByRole('heading', { name: 'Harbour' }).waitFor();

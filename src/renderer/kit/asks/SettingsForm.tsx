@@ -1,6 +1,7 @@
 import { storeFormBeforeLeaving, waitForStored } from '@renderer/store/unsavedTexts';
 import { type FormEvent, type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
 import { Button, DialogFoot, Field, isTypingTarget, useOnce } from '..';
+import { isOneLine, isTextControl } from '../fields/typeOn';
 
 interface SettingsFormProps {
   /** After a failure, which answers `undefined`, the dialog stays open with what was typed. */
@@ -68,7 +69,10 @@ export function SettingsForm({
     <form
       className="settings-form"
       onSubmit={save}
-      onKeyDown={saveByKey}
+      onKeyDown={(event) => {
+        saveByKey(event);
+        if (!canSave) leadOn(event);
+      }}
       onInput={() => {
         isTyped.current = true;
       }}
@@ -113,6 +117,19 @@ function saveByKey(event: KeyboardEvent<HTMLFormElement>): void {
   event.preventDefault();
   // The field hands over its text first.
   setTimeout(() => form.querySelector<HTMLButtonElement>('[type="submit"]')?.click());
+}
+
+/** While the form can't be saved yet, Enter leads on to the next text that is missing. */
+function leadOn(event: KeyboardEvent<HTMLFormElement>): void {
+  const field = event.target as HTMLElement;
+  if (event.key !== 'Enter' || !isTextControl(field) || !isOneLine(field) || !field.value) return;
+  const texts = [...event.currentTarget.querySelectorAll('input, textarea')].filter(isTextControl);
+  const at = texts.indexOf(field);
+  const missing = texts.find(({ value }, other) => other > at && value === '');
+  // A dialog that was opened from here is no part of the form.
+  if (at < 0 || !missing) return;
+  event.preventDefault();
+  missing.focus();
 }
 
 interface NameInputProps {
