@@ -154,7 +154,7 @@ test('a creature that still fails its checks is read from the picture of its sta
   const path = join(corvane.userData, 'Wrong.pdf');
   writeFileSync(path, withoutPage(aPdf(pages), 1));
   await choose(path);
-  await dialog().getByText('Not in the file: 1.').waitFor();
+  await dialog().getByText('Page 1: not in the file.').waitFor();
   standIn.sent.length = 0;
   standIn.replies = [eel('70'), eel('68')];
   await dialog().getByRole('button', { name: 'Read', exact: true }).click();

@@ -10,6 +10,6 @@ export const help: HelpTopic = {
   lines: [
     'The lamp in the top bar, **Lighting: day and night**, has the screens follow the clock of your campaign: after dusk they lie in candlelight. Press it again, and it is day at every hour.',
     'The candle on the desk can also be lit and put out by a click.',
-    `**Setup** › **Look** chooses between a dark frame with parchment and a wooden table. Each is kept ${IS_WEB ? 'in this browser' : 'on this computer'}, for all your campaigns.`,
+    `**Setup** › **Look** chooses between a dark frame with parchment and a wooden table. Both are kept ${IS_WEB ? 'in this browser' : 'on this computer'}, for all your campaigns.`,
   ],
 };

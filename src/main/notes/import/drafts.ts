@@ -58,12 +58,16 @@ export const draftOperations = {
     return { ...draft, status: statusNow(this, draft) };
   },
 
-  /** What was created or put aside stays so, whatever a window still saves that has not heard of it. */
-  saveImportDraft(this: Campaign, draft: ImportDraft): Promise<void> {
+  /**
+   * What was created or put aside stays so, whatever a window still saves that has not heard of it; and so
+   * do the proposals that another window changed. Without `changed`, all of them are as the draft has them.
+   */
+  saveImportDraft(this: Campaign, draft: ImportDraft, changed?: readonly string[]): Promise<void> {
     return inTurn(turnOf(draft.id), async () => {
       const stored = await storedDraft(this, draft.id).catch(() => null);
       const { status, isRecorded, unread } = stored ?? draft;
-      await writeDraft(this, { ...draft, status, isRecorded, unread });
+      const newest = stored && changed ? withStored(draft, stored, new Set(changed)) : draft;
+      await writeDraft(this, { ...newest, status, isRecorded, unread });
     });
   },
 
@@ -104,6 +108,24 @@ export const draftOperations = {
     });
   },
 };
+
+function withStored(
+  draft: ImportDraft,
+  stored: ImportDraft,
+  changed: ReadonlySet<string>,
+): ImportDraft {
+  const newest = <Item extends { id: string }>(items: Item[], before: readonly Item[]): Item[] => {
+    const known = new Map(before.map((item) => [item.id, item]));
+    return items.map((item) => (changed.has(item.id) ? item : (known.get(item.id) ?? item)));
+  };
+  return {
+    ...draft,
+    cards: newest(draft.cards, stored.cards),
+    storylines: newest(draft.storylines, stored.storylines),
+    links: newest(draft.links, stored.links),
+    questions: newest(draft.questions, stored.questions),
+  };
+}
 
 /** What was created, and not taken back, must not be there twice: it would be merged into itself. */
 function besideCreated(

@@ -44,7 +44,7 @@ export const importHandlers: HandlersFor<typeof importRequests> = {
   'import:drafts': (_, { campaign }) => campaign.importDrafts(),
   'import:draft': ({ id }, { campaign }) => campaign.importDraft(id),
   'import:existing': ({ ids }, { campaign }) => campaign.importedOver(ids),
-  'import:save': ({ draft }, { campaign }) => campaign.saveImportDraft(draft),
+  'import:save': ({ draft, changed }, { campaign }) => campaign.saveImportDraft(draft, changed),
   'import:setStatus': ({ id, status }, { campaign }) => campaign.setImportStatus(id, status),
   'import:commit': ({ id }, { campaign }) => campaign.commitImport(id),
 };

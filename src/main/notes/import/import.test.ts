@@ -4,7 +4,7 @@ import { AiProfile } from '@main/ai/aiProfile';
 import type { Campaign } from '@main/campaign';
 import type { Core } from '@main/shell/core';
 import { call } from '@main/shell/dispatcher';
-import type { ImportDraft } from '@shared/notes/import/draft';
+import type { CardProposal, ImportDraft } from '@shared/notes/import/draft';
 import type { Imported, ReadNotes } from '@shared/notes/import/requests';
 import { standInForTests } from '@tests/aiStandIn';
 import { openTestCampaign, testFolder } from '@tests/campaign';
@@ -234,7 +234,11 @@ test('a draft is created as one step, once, and can be opened again after it was
   const draft = await aDraft(campaign, read);
   for (const question of draft.questions)
     Object.assign(question, { answer: ' Pell ', status: 'answered' });
-  await ask('import:save', { draft });
+  // Another window, with its old copy of the questions, changes a card.
+  const [card] = draft.cards as [CardProposal];
+  const old = { ...draft, questions: draft.questions.map((one) => ({ ...one, answer: '' })) };
+  await ask('import:save', { draft, changed: draft.questions.map(({ id }) => id) });
+  await ask('import:save', { draft: old, changed: [card.id] });
   const before = campaign.rows('entity').length;
 
   const { id } = draft;
@@ -266,7 +270,10 @@ test('a draft is created as one step, once, and can be opened again after it was
   expect(campaign.log.state().undoLabel).toBe('Imported notes: a.txt');
 
   // A window that has not heard of it still saves: the words are kept, and it stays used.
-  await ask('import:save', { draft: { ...draft, title: 'Second thoughts' } });
+  await ask('import:save', {
+    draft: { ...draft, title: 'Second thoughts' },
+    changed: [],
+  });
   await expect(ask('import:commit', { id })).rejects.toThrow('already used');
 
   campaign.log.undo();
@@ -289,7 +296,7 @@ test('a merge into a card that has gone to History makes a new one; a chosen fie
   const draft = await aDraft(campaign, read);
   const inn = campaign.rows('entity', "name = 'The Gilded Anchor'")[0]!;
   draft.cards[0]!.overwrite = ['summary'];
-  await ask('import:save', { draft });
+  await ask('import:save', { draft, changed: [draft.cards[0]!.id] });
   await ask('import:commit', { id: draft.id });
   expect(campaign.entityRow(inn.id).attributes.summary).toBe('Number 0');
 

@@ -123,7 +123,10 @@ export function BookPlan({ path, plan, choice, asked }: BookPlanProps) {
           <li>
             <div>
               <b>{countOf(lostPages.length, 'page')} missing</b>
-              <p>Not in the file: {listed(lostPages.map(String))}.</p>
+              <p>
+                {lostPages.length === 1 ? 'Page' : 'Pages'} {listed(lostPages.map(String))}: not in
+                the file.
+              </p>
             </div>
             <span>left out</span>
           </li>

@@ -91,7 +91,10 @@ export const importRequests = {
   'import:draft': request(Draft).answers<ImportDraft>(),
   /** The cards of the campaign that proposals look like; those in History are left out. */
   'import:existing': request(z.object({ ids: z.array(Id).max(5000) })).answers<ExistingCard[]>(),
-  'import:save': request(z.object({ draft: ImportDraft })),
+  /** `changed` are the proposals that the window changed. The others stay as they are stored by now. */
+  'import:save': request(
+    z.object({ draft: ImportDraft, changed: z.array(z.string()).max(100_000) }),
+  ),
   'import:setStatus': request(Draft.extend({ status: z.enum(['open', 'discarded']) })),
   /** Creates all that was chosen, as one step. */
   'import:commit': request(Draft).answers<Imported>(),

@@ -22,7 +22,8 @@ export const useReview = campaignStore<Review>(() => CLOSED);
 /** So long after a change the draft is saved. */
 const SAVE_MS = 500;
 let timer: ReturnType<typeof setTimeout> | undefined;
-let isChanged = false;
+/** The proposals that were changed here since then. */
+let changed = new Set<string>();
 let endWaiting = () => {};
 
 export async function openReview(id: string): Promise<boolean> {
@@ -38,12 +39,12 @@ export async function closeReview(): Promise<void> {
   useReview.setState(CLOSED, true);
 }
 
-/** Changes the draft from its newest state, and saves it soon. */
-function changeDraft(change: (draft: ImportDraft) => Partial<ImportDraft>): void {
+/** Changes a proposal in the newest draft, and saves that soon. */
+function changeDraft(id: string, change: (draft: ImportDraft) => Partial<ImportDraft>): void {
   const { draft } = useReview.getState();
   if (draft?.status !== 'open') return;
   useReview.setState({ draft: { ...draft, ...change(draft) } });
-  isChanged = true;
+  changed.add(id);
   clearTimeout(timer);
   endWaiting();
   endWaiting = storeBeforeLeaving(() => void saveReview());
@@ -58,13 +59,13 @@ export function changeItem<List extends Part>(
   id: string,
   change: Partial<Item<List>> | ((newest: Item<List>) => Partial<Item<List>>),
 ): void {
-  changeDraft((draft) => {
+  changeDraft(id, (draft) => {
     const items = draft[list] as Item<List>[];
-    const changed = (item: Item<List>) => ({
+    const withChange = (item: Item<List>) => ({
       ...item,
       ...(typeof change === 'function' ? change(item) : change),
     });
-    return { [list]: items.map((item) => (item.id === id ? changed(item) : item)) };
+    return { [list]: items.map((item) => (item.id === id ? withChange(item) : item)) };
   });
 }
 
@@ -72,12 +73,13 @@ export function changeItem<List extends Part>(
 export async function saveReview(): Promise<boolean> {
   clearTimeout(timer);
   const { draft } = useReview.getState();
-  if (!isChanged || !draft) return true;
-  isChanged = false;
+  if (changed.size === 0 || !draft) return true;
+  const sent = changed;
+  changed = new Set();
   endWaiting();
-  const saving = query('import:save', { draft });
+  const saving = query('import:save', { draft, changed: [...sent] });
   waitForStored(saving);
   if ((await saving) !== undefined) return true;
-  isChanged = true; // the next change tries again, and so does leaving
+  changed = new Set([...sent, ...changed]); // the next change tries again, and so does leaving
   return false;
 }
