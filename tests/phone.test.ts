@@ -177,6 +177,7 @@ test('a fight goes on with one thumb, and one touch leads back to it', async () 
   corvane.site.trouble.slowMs = 500;
   await button('Damage').tap();
   await hound.getByText('10', { exact: true }).waitFor();
+  await button('Damage').waitFor({ state: 'detached' });
 
   // A blast hits several at once, also while the last hit is on its way; who made the save takes half.
   const nth = (number: number) =>
