@@ -19,6 +19,7 @@ import { CARD_TEXT_LENGTH } from '@shared/store/cardAttribute';
 import { Fragment, type ReactNode } from 'react';
 import { KIND_CHOICES, LAND_CHOICES } from '../placeChoices';
 import { useMapSheet } from '../sheet/mapPart';
+import { usePartyName } from '../travel/tokenActions';
 import { proposeMove } from '../travel/travels';
 import { placesToLieIn } from './placesToLieIn';
 import { planEncounter } from './planEncounter';
@@ -104,6 +105,7 @@ function PlaceLink({ locationId, name }: { locationId: string; name?: string }) 
 }
 
 function Detail({ detail }: { detail: RegionDetail }) {
+  const partyName = usePartyName();
   const { view, mode } = useMapSheet();
   const { region, partyHere, hereNow, encounters, plotPoints, notes } = detail;
   const isAlone = new Set(view.pcs.filter(({ split }) => split).map(({ entityId }) => entityId));
@@ -118,7 +120,7 @@ function Detail({ detail }: { detail: RegionDetail }) {
       >
         {partyHere && (
           <li>
-            <Badge colour="var(--party)">Party</Badge> The party
+            <Badge colour="var(--party)">Party</Badge> {partyName}
           </li>
         )}
       </Cards>
