@@ -8,7 +8,7 @@ import { useWordsInSight } from './useWordsInSight';
 
 /** What is left free around an act that comes into view, in pixels. */
 const MARGIN = 12;
-const DAY_ROW_HEIGHT = 44;
+const DAY_ROW_HEIGHT = 50;
 
 /** Where the lanes are scrolled to. They open with the campaign clock in the middle. */
 export function useLaneScroll(nowMin: number, scale: DayScale, headWidth: number, room: number) {

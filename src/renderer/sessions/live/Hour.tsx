@@ -78,7 +78,9 @@ function skyWords(calendar: CalendarView | null, minutes: number): string {
   const phases = moons
     .slice(0, MOST_MOONS)
     .map(({ moon, state }) => `${moon.name}: ${state.name.toLowerCase()}`);
-  return [light, weatherWord, ...phases].join(' · ');
+  // The line breaks between them, not within a name.
+  const parts = [light, weatherWord, ...phases].map((said) => said.replaceAll(' ', '\u00a0'));
+  return parts.join('\u00a0· ');
 }
 
 const DAYS_AHEAD = 400;

@@ -102,7 +102,7 @@ function SpareNames() {
         className="reads"
         label="Backup names"
         multiline
-        rows={4}
+        rows={2}
         maxLength={10_000}
         placeholder="For people the party meets unexpectedly. One per line."
         value={backupNames}

@@ -100,7 +100,7 @@ export function PartyLocationTab({ show }: PartyLocationTabProps) {
 }
 
 /** A line may break between figures, not between "AC" and its 10. */
-const keepTogether = (figures: string): string => figures.replaceAll(/(?<!·) (?!·)/g, '\u00a0');
+const keepTogether = (figures: string): string => figures.replaceAll(/(?<!·) /g, '\u00a0');
 
 interface WayProps {
   where: WhereView;

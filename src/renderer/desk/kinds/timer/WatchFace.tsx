@@ -1,7 +1,8 @@
 import { memo, useId } from 'react';
 import { timerFigures } from './timerRun';
 
-const MOTTO = 'YOU ALL MEET IN A TAVERN ✦ '.repeat(5);
+/** It goes round: the last space counts, too. */
+const MOTTO = 'YOU ALL MEET IN A TAVERN ✦\u00a0'.repeat(5);
 const upTo = (count: number) => Array.from({ length: count }, (_, at) => at);
 
 /** 0 degrees points up; the angles run clockwise. */
