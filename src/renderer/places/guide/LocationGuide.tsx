@@ -28,6 +28,7 @@ export function LocationGuide({ sheet, onEdit }: LocationGuideProps) {
   if (!guide) return null;
   const { places, people, rumours } = guide;
   const chosen = [...places, ...people].find(({ id }) => id === chosenId);
+  const hasEntries = places.length + people.length > 0;
   const dangers = linesOf(textOf(entity.attributes, 'dangers'));
   const description = textOf(entity.attributes, 'description').trim();
   const edit = (
@@ -96,19 +97,19 @@ export function LocationGuide({ sheet, onEdit }: LocationGuideProps) {
           </div>
         </div>
       </div>
-      <aside className="sheet-side chosen" aria-label="Selected place or person" style={style}>
-        {grip}
-        {chosen ? (
-          <Chosen key={chosen.id} entry={chosen} onGone={() => choose(null)} />
-        ) : (
-          <>
-            {places.length + people.length > 0 && (
-              <p className="hint">Click a place or a person to see it here.</p>
-            )}
-            {guide.onMap && <WhereItLies place={guide.onMap} isPartyHere={guide.party.here} />}
-          </>
-        )}
-      </aside>
+      {(hasEntries || guide.onMap) && (
+        <aside className="sheet-side chosen" aria-label="Selected place or person" style={style}>
+          {grip}
+          {chosen ? (
+            <Chosen key={chosen.id} entry={chosen} onGone={() => choose(null)} />
+          ) : (
+            <>
+              {hasEntries && <p className="hint">Click a place or a person to see it here.</p>}
+              {guide.onMap && <WhereItLies place={guide.onMap} isPartyHere={guide.party.here} />}
+            </>
+          )}
+        </aside>
+      )}
     </div>
   );
 }
