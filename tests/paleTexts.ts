@@ -45,6 +45,7 @@ export async function paleTexts(page: Page): Promise<string[]> {
 
 /** Runs in the page: where each text is, as far as it isn't scrolled out of sight. */
 function textsOnPage(notMeant: string): Text[] {
+  const FADE_PX = 34;
   const texts: Text[] = [];
   const add = (text: string, element: Element, { left, top, right, bottom }: DOMRect) => {
     if (
@@ -59,6 +60,9 @@ function textsOnPage(notMeant: string): Text[] {
       if (bottom > shown.bottom || top < shown.top) return;
     }
     if (right - left < 3) return;
+    // A text that goes on below fades at the foot of its panel.
+    const panel = element.closest('.scroll-fade');
+    if (panel && bottom > panel.getBoundingClientRect().bottom - FADE_PX) return;
     const over = document.elementFromPoint((left + right) / 2, (top + bottom) / 2);
     if (over && !over.contains(element) && !element.contains(over)) return;
     const [x, y] = [left + scrollX, top + scrollY];
