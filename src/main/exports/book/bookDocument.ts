@@ -82,8 +82,8 @@ function insideOf({ banner = '', entries, after = '', isPlain }: Chapter): strin
 /** The first paragraph that is neither boxed nor begins with a label gets a large first letter. */
 const withInitial = (html: string) => html.replace(/<p>(?=[\p{L}“])/u, '<p class="drop">');
 
-/** So many entries fill a page, whatever they say. */
-const SAMPLE_ENTRIES = 14;
+/** So many entries fill a page, however short they are. */
+const SAMPLE_ENTRIES = 40;
 
 /** Two pages of the book, each the beginning of a part of it. */
 export function bookSample(book: Book, from: number, size: PaperSize): BookSample {
