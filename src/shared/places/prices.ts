@@ -1,3 +1,4 @@
+import { typedDecimal } from '@shared/basics/numbers';
 import { withCommas } from '@shared/basics/withCommas';
 import type { Attributes } from '@shared/cards/cards';
 
@@ -45,10 +46,13 @@ const COINS = { pp: 1_000, gp: 100, ep: 50, sp: 10, cp: 1 };
 
 /** In copper pieces: "2 sp 5 cp" is 25, a bare 5 is gold. Null where the text holds no price. */
 export function parsePrice(text: string): number | null {
-  const typed = text.trim().toLowerCase().replaceAll(',', '');
-  if (/^\d+(\.\d+)?$/.test(typed)) return Math.round(Number(typed) * COINS.gp);
-  const parts = [...typed.matchAll(/(\d+(?:\.\d+)?)\s*([pgesc]p)/g)];
+  const typed = text.trim().toLowerCase();
+  const inGold = /^[\d.,]+$/.test(typed) ? `${typed} gp` : typed;
+  const parts = [...inGold.matchAll(/([\d.,]*\d)\s*([pgesc]p)/g)];
   if (parts.length === 0) return null;
-  const worth = parts.map(([, count, coin]) => Number(count) * COINS[coin as keyof typeof COINS]);
-  return Math.round(worth.reduce((sum, part) => sum + part));
+  const worth = parts.map(
+    ([, count, coin]) => (typedDecimal(count!) ?? Number.NaN) * COINS[coin as keyof typeof COINS],
+  );
+  const sum = Math.round(worth.reduce((sum, part) => sum + part));
+  return Number.isNaN(sum) ? null : sum;
 }
