@@ -202,3 +202,13 @@ test('of the files dropped on the board, the pictures lie behind the cards, 40 a
   await toast('Pictures must be PNG, JPEG, WebP or GIF images (got .bmp)').waitFor();
   await page.getByRole('button', { name: 'Move cards again' }).click();
 });
+
+test('the first card of a storyline is as large as cards are, however far away the last board was', async () => {
+  for (let press = 0; press < 4; press++)
+    await page.getByRole('button', { name: 'Zoom out' }).click();
+  await page.getByRole('button', { name: '+ Storyline' }).click();
+  await page.keyboard.type('The Drowned Bell\n');
+  await page.getByRole('button', { name: 'Make the first card' }).click();
+  await card('New NPC').waitFor();
+  await expect.poll(async () => (await card('New NPC').boundingBox())?.width).toBe(220);
+});

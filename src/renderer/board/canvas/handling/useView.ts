@@ -70,7 +70,8 @@ export function useView() {
   const fit = useRef(() => {});
   fit.current = () => {
     const { nodes } = canvas.getState();
-    if (nodes.length === 0) return;
+    // The first card of an empty board is as large as cards are, however small those of the last board were.
+    if (nodes.length === 0) return void flow.setViewport({ x: 0, y: 0, zoom: 1 });
     const { x, y, w, h } = boxAround(nodes.map(nodeBox));
     const bounds = { x, y, width: w, height: h };
     const { maxZoom, padding } = FITTED;
