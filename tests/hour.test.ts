@@ -73,3 +73,17 @@ test('the last step of the clock is kept when the campaign is closed right after
   await page.getByRole('button', { name: /^The Hollow Tide/ }).click();
   await deskWindow('Hour').getByText('22:40').waitFor();
 });
+
+test('what moves by itself rests while nobody touches the window', async () => {
+  const alone = await page.context().newPage();
+  await alone.clock.install();
+  await alone.goto(page.url());
+  const resting = () => alone.locator(':root[data-left-alone]').count();
+  await alone.getByRole('main').first().waitFor();
+  expect(await resting()).toBe(0);
+  await alone.clock.fastForward(60_000);
+  await expect.poll(resting).toBe(1);
+  await alone.mouse.move(300, 300);
+  await expect.poll(resting).toBe(0);
+  await alone.close();
+});

@@ -109,3 +109,10 @@ test('the names of places at the sides of a picture lie within it', () => {
     expect(point[0] * 0.5).toBeLessThan(500 - half);
   }
 });
+
+test('a land whose name finds no way round the tokens goes without it', () => {
+  const land = aPlace('Fernmark', 100, 100, { kind: 'region' });
+  const party = { x: 100, y: 100, locationId: null };
+  expect(said([land], 1, { party }).Fernmark).toBeTruthy();
+  expect(said([land], 1, { party, others: [[100, 160]] }).Fernmark).toBe(false);
+});

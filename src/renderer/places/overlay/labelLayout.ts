@@ -75,10 +75,14 @@ export function labelLayout(
 ): PlaceLabel[] {
   const names = placedNames(regions, scale, choice);
   const boxes = names.map(({ box }) => box);
-  const shown = keepVisibleLabels(boxes, GAP);
+  const tokens = tokenAreas(scale, choice);
+  // From afar there is not always a way around all of them.
+  const isCovered = (box: Box) => tokens.some((token) => overlap(areaOf(box), token));
+  const isFree = keepVisibleLabels(boxes, GAP);
+  const shown = names.map(({ box }, at) => isFree[at]! && (box.keep || !isCovered(box)));
   const room = new Room(
     boxes.filter((_, at) => shown[at]),
-    tokenAreas(scale, choice),
+    tokens,
   );
   return names.map(({ box, ...name }, at) => {
     const isShown = shown[at]!;
