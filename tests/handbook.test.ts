@@ -91,6 +91,8 @@ test('a book without pages has parts; Rules and the Library lead into both', asy
 
   const rules = page.getByRole('region', { name: 'Rules', exact: true });
   await rules.getByRole('searchbox').fill('owes a bell');
+  // Until all tabs have been searched, the tab before shows what it has.
+  await rules.getByText('Nothing has all of “owes a bell”').waitFor();
   await rules.getByRole('button', { name: /Tides of Ilmar · p. 9/ }).click();
   await printed(9).waitFor();
 

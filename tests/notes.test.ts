@@ -32,7 +32,7 @@ test('files become notes to read; what Word changes comes back when one says so'
   await button('Import notes…').first().click();
   await chooseFile(page, join(folder, 'The Low Stair.docx'));
   await page.getByRole('heading', { name: 'What comes up' }).waitFor();
-  await page.getByRole('article').getByText('Fireball').click();
+  await page.getByRole('article').locator('.term', { hasText: 'Fireball' }).click();
   await page.getByRole('region', { name: 'Fireball' }).getByText('Casting time').waitFor();
 
   await row('The Low Stair').click({ button: 'right' });
