@@ -17,6 +17,7 @@ const withBrowser: TestProjectInlineConfiguration['test'] = {
   maxWorkers,
   // On a single processor the sweeps through all screens take minutes.
   testTimeout: 900_000,
+  hookTimeout: 900_000,
 };
 
 export default defineConfig({

@@ -10,6 +10,11 @@ const PROGRAMS = [
   { files: ['/usr/bin/Xvfb'], package: 'xvfb' },
   { files: ['/usr/bin/ps', '/bin/ps'], package: 'procps' },
 ];
+/** A browser that opens no window has less to do. Without it, the tests take the other one. */
+const WINDOWLESS = {
+  files: ['/usr/bin/chromium-headless-shell'],
+  package: 'chromium-headless-shell',
+};
 
 installPackages();
 if (process.platform === 'linux') installPrograms();
@@ -24,9 +29,10 @@ const { status } = spawnSync(process.execPath, [vitest, 'run', ...args], {
 process.exit(status ?? 1);
 
 function installPrograms() {
-  const missing = PROGRAMS.filter(({ files }) => !files.some(existsSync)).map((p) => p.package);
-  if (missing.length === 0) return;
   const isDebianRoot = process.getuid() === 0 && existsSync('/usr/bin/apt-get');
+  const wanted = isDebianRoot ? [...PROGRAMS, WINDOWLESS] : PROGRAMS;
+  const missing = wanted.filter(({ files }) => !files.some(existsSync)).map((p) => p.package);
+  if (missing.length === 0) return;
   if (!isDebianRoot) {
     console.log(`Some tests need more than is installed here: ${missing.join(', ')}.`);
     return;
@@ -36,5 +42,8 @@ function installPrograms() {
   const options = { env, stdio: ['ignore', 'ignore', 'inherit'] };
   const patient = ['-qq', '-o', 'Acquire::Retries=3', '-o', 'DPkg::Lock::Timeout=120'];
   spawnSync('apt-get', ['update', ...patient], options);
-  spawnSync('apt-get', ['install', ...patient, '--no-install-recommends', ...missing], options);
+  // One by one: a package that this system doesn't offer keeps no other away.
+  for (const name of missing) {
+    spawnSync('apt-get', ['install', ...patient, '--no-install-recommends', name], options);
+  }
 }

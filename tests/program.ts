@@ -50,7 +50,10 @@ export async function startProgram(options: ProgramOptions = {}): Promise<Progra
     CV_OPEN_CAMPAIGN: options.campaign,
   });
   const opening = testBrowser().then((browser) =>
-    browser.newContext({ viewport: options.size ?? { width: 1440, height: 900 } }),
+    browser.newContext({
+      viewport: options.size ?? { width: 1440, height: 900 },
+      reducedMotion: 'reduce', // nobody is there to see the candle flicker
+    }),
   );
   const stop = async () => {
     await opening.then(

@@ -2,10 +2,10 @@ import path from 'node:path';
 import { groupBy } from '@shared/basics/groupBy';
 import type { Page } from 'playwright-core';
 import { build, type Rolldown } from 'vite';
-import { beforeAll, onTestFinished } from 'vitest';
+import { afterAll, beforeAll } from 'vitest';
 import { standInForTests } from '../aiStandIn';
 import { startExample } from '../example/startExample';
-import { ask } from '../program';
+import { ask, type Program } from '../program';
 import { type Place, placesIn, playAnEvening } from './places';
 
 /** A program with a window in which places are looked at, one after the other. */
@@ -38,6 +38,11 @@ beforeAll(() => {
     words.includes('"polygon"') ? SEEN_ON_MAP : 'The candle is lit.';
 });
 
+const programs: Program[] = [];
+afterAll(async () => {
+  await Promise.all(programs.map(({ stop }) => stop()));
+});
+
 /** Looks at every screen and every window of the desk. */
 export async function inEveryPlace(
   prepare: (visitor: Visitor) => Promise<(place: Place) => Promise<void>>,
@@ -51,11 +56,11 @@ export async function inEveryPlace(
       places = found;
     });
     left ??= [...groupBy([...places.keys()], (at) => kindOf(places[at]!)).values()];
-    const look = await prepare(visitor);
     // Places of one kind have much in common, which one visitor needs to see only once. Whoever is
     // through with theirs helps where most is left.
     const next = () =>
       left![kind]?.shift() ?? left!.toSorted((a, b) => b.length - a.length)[0]!.pop();
+    const look = await prepare(visitor);
     for (let at = next(); at !== undefined; at = next()) await look(places[at]!);
   };
   await Promise.all(Array.from({ length: VISITORS }, (_, kind) => visit(kind)));
@@ -83,7 +88,7 @@ async function buildWalker(): Promise<string> {
 }
 
 async function startVisitor(walker: string, onPlaces: (places: Place[]) => void): Promise<Visitor> {
-  const { page, core, stop } = await startExample(
+  const program = await startExample(
     (campaign) => {
       playAnEvening(campaign);
       onPlaces(placesIn(campaign));
@@ -91,7 +96,8 @@ async function startVisitor(walker: string, onPlaces: (places: Place[]) => void)
     'small',
     { env: { NODE_OPTIONS: `--import ${EAR}` } },
   );
-  onTestFinished(stop);
+  programs.push(program);
+  const { page, core } = program;
   await ask(page, 'ai:choose', { kind: 'image', provider: 'openai-image' });
   await ask(page, 'ai:choose', { kind: 'text', provider: 'anthropic' });
   await page.addInitScript(walker);
