@@ -177,6 +177,19 @@ test.each<{ what: string; open: () => Promise<unknown>; typed: string; stands?: 
   expect(await cardNames()).toEqual(expect.arrayContaining(names));
 });
 
+test('Ctrl+Enter also stores what was typed before its field was there', async () => {
+  await button('Keep playing').click();
+  await button('Board').click();
+  const letGo = await hold(page, 'note:create');
+  await button('Note').click();
+  await type('Ask Wren');
+  await page.keyboard.press('Control+Enter');
+  await letGo();
+  const lastStep = async () =>
+    ((await ask(page, 'history:view')) as { log: { label: string }[] }).log[0]!.label;
+  await expect.poll(lastStep).toBe('Edited a note');
+});
+
 test('what was being typed in a window that crashed goes back to its field', async () => {
   const words = 'They want to sell the bell to the sea';
   const field = 'What the players seem to want next';

@@ -70,7 +70,7 @@ export async function typeIntoOpened(open: () => Promise<unknown>): Promise<void
 }
 
 interface TypedAhead {
-  /** With a line break for Enter, and a tab for Tab. */
+  /** With a line break for Enter, a tab for Tab, and a carriage return for Ctrl+Enter. */
   text: string;
   /** The dialogs that were open. One that comes up meanwhile asks something, and takes its own keys. */
   dialogs: Set<Element>;
@@ -125,14 +125,15 @@ function keepKey(event: KeyboardEvent): void {
   const { key, target, isTrusted, isComposing } = event;
   const isCommand =
     (event.ctrlKey || event.metaKey || event.altKey) && !event.getModifierState('AltGraph');
-  if (!waiting || !isTrusted || isComposing || isCommand) return;
+  const isStore = key === 'Enter' && (event.ctrlKey || event.metaKey);
+  if (!waiting || !isTrusted || isComposing || (isCommand && !isStore)) return;
   const dialog = (target as Element).closest(DIALOG);
   if (dialog && !waiting.dialogs.has(dialog)) return;
   if (key.length === 1) waiting.text += key;
   else if (key === 'Backspace') waiting.text = waiting.text.slice(0, -1);
   else if (key !== 'Enter' && key !== 'Tab') return;
   // Whoever pressed the button by Enter may still hold it down.
-  else if (!event.repeat) waiting.text += key === 'Enter' ? '\n' : '\t';
+  else if (!event.repeat) waiting.text += isStore ? '\r' : key === 'Enter' ? '\n' : '\t';
   event.preventDefault();
   event.stopImmediatePropagation();
 }
@@ -166,13 +167,13 @@ async function handOver(mine: TypedAhead, field: HTMLElement, caret?: Caret): Pr
     else if (caret === 'instead') field.select();
   }
   while (mine.text) {
-    const [words = ''] = mine.text.split(/[\n\t]/, 1);
+    const [words = ''] = mine.text.split(/[\n\t\r]/, 1);
     const key = mine.text[words.length];
     mine.text = mine.text.slice(words.length + 1);
     if (words) document.execCommand('insertText', false, words);
     if (!key) break;
     await settled();
-    press(key === '\n' ? 'Enter' : 'Tab', document.activeElement as HTMLElement);
+    press(key === '\t' ? 'Tab' : 'Enter', document.activeElement as HTMLElement, key === '\r');
     await settled();
     if (mine.text) goOnInEnded();
   }
@@ -183,9 +184,9 @@ async function handOver(mine: TypedAhead, field: HTMLElement, caret?: Caret): Pr
 const settled = () => new Promise<null>((done) => setTimeout(done, 0, null));
 
 /** With what a browser does of itself, which it doesn't for a key that nobody pressed. */
-function press(key: 'Enter' | 'Tab', at: HTMLElement): void {
-  const event = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true });
-  if (!at.dispatchEvent(event) || !isEditedText(at)) return;
+function press(key: 'Enter' | 'Tab', at: HTMLElement, ctrlKey: boolean): void {
+  const event = new KeyboardEvent('keydown', { key, ctrlKey, bubbles: true, cancelable: true });
+  if (!at.dispatchEvent(event) || !isEditedText(at) || ctrlKey) return;
   if (key === 'Tab') tabFrom(at);
   else if (!isTextControl(at)) document.execCommand('insertParagraph');
   else if (!isOneLine(at)) document.execCommand('insertText', false, '\n');
