@@ -2,5 +2,9 @@
 export function shortened(text: string, most: number): string {
   if (text.length <= most) return text;
   const wordEnd = text.lastIndexOf(' ', most);
-  return `${text.slice(0, wordEnd > most / 2 ? wordEnd : most)}…`;
+  return `${startOf(text, wordEnd > most / 2 ? wordEnd : most)}…`;
 }
+
+/** So many characters of a text: an emoji, which counts as two, is left out rather than cut in half. */
+export const startOf = (text: string, count: number): string =>
+  text.slice(0, count).replace(/\p{Surrogate}$/u, '');

@@ -1,3 +1,5 @@
+import { startOf } from '@shared/basics/shortened';
+
 /** Sizes of a text seen from afar, in units of the board. */
 const SIZES = [44, 38, 32, 27, 23, 19, 16];
 /** How large a text is on the screen at most, and at least: smaller ones can't be read. */
@@ -41,7 +43,7 @@ export function fitText(
     .join('')
     .trimStart();
   const share = room.w / smallest / widthOf(rest);
-  const cut = `${rest.slice(0, Math.floor(rest.length * share) - 1).trimEnd()}…`;
+  const cut = `${startOf(rest, Math.floor(rest.length * share) - 1).trimEnd()}…`;
   return { size: smallest, lines: [...whole.slice(0, count - 1), cut] };
 }
 
