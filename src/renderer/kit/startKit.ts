@@ -1,3 +1,4 @@
+import { tellOfCutPastes } from './fields/cutPastes';
 import { selectKeys } from './fields/selectKeys';
 import { startTypingOn } from './fields/typeOn';
 import { handOnFocus } from './handOnFocus';
@@ -22,4 +23,5 @@ export function startKit(): void {
   document.addEventListener('pointerdown', workWherePressed, true);
   document.addEventListener('keydown', selectKeys);
   startTypingOn();
+  tellOfCutPastes();
 }
