@@ -9,7 +9,7 @@ import { openCampaign } from '@main/shell/openCampaign';
 import type { Locator } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Desktop, startDesktop, startScreen } from './desktop';
-import { ask, endCore, printed, showOnDesk, startCore } from './program';
+import { ask, endCore, keptInCase, printed, showOnDesk, startCore } from './program';
 
 const userData = mkdtempSync(path.join(os.tmpdir(), 'corvane-desktop-'));
 const campaign = path.join(userData, 'Salt Roads');
@@ -109,10 +109,14 @@ test('a crashed page loads again, where it was', async () => {
   await main.getByRole('main', { name: 'DM desk' }).waitFor();
 });
 
-test('a killed browser comes back with its windows, the campaign still open', async () => {
+test('a killed browser comes back with its windows, the campaign still open, and what was being typed', async () => {
+  const name = 'The Crown that the Sea Took';
+  await (await corvane.window('')).getByLabel('Campaign name').fill(name);
+  await keptInCase({ userData }, name);
   await corvane.killBrowser();
   const main = await corvane.window('');
-  await main.getByRole('main', { name: 'DM desk' }).waitFor();
+  await main.getByRole('button', { name: 'Put it back' }).click();
+  await expect.poll(() => main.getByLabel('Campaign name').inputValue()).toBe(name);
   await corvane.window('screen/timeline');
 });
 

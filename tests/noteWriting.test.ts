@@ -8,7 +8,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { testFolder } from './campaign';
 import { chooseFile } from './chooseFile';
 import { startExample } from './example/startExample';
-import { ask, type Program, refuse } from './program';
+import { ask, keptInCase, type Program, refuse } from './program';
 
 let corvane: Program;
 let page: Page;
@@ -189,9 +189,7 @@ test('a stat block leads into a fight, and its creature stands among the links',
 test('words that no way out could store are offered again', async () => {
   await button('✎ Edit').click();
   await page.keyboard.type('Lightning. ');
-  await page.waitForFunction(() =>
-    Object.keys(localStorage).some((key) => key.startsWith('cv-note-draft')),
-  );
+  await keptInCase(corvane, 'Lightning.');
   await refuse(page, 'notedoc:save');
   await page.reload();
   await button('Bring them back').click();

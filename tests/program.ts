@@ -17,6 +17,7 @@ import { rm } from 'node:fs/promises';
 import os from 'node:os';
 import path from 'node:path';
 import { createInterface } from 'node:readline';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { LogLineView, LogPageView, SessionLogView } from '@shared/sessions/sessionLog';
 import type { Page } from 'playwright-core';
 import { testBrowser } from './testBrowser';
@@ -115,6 +116,16 @@ export async function showOnDesk(page: Page, title: string): Promise<void> {
   await page.getByRole('region', { name: title }).waitFor();
 }
 
+/** Waits until a text that is being typed would outlive a crash. */
+export async function keptInCase(
+  { userData }: Pick<Program, 'userData'>,
+  text: string,
+): Promise<void> {
+  const file = path.join(userData, 'typed.json');
+  const kept = () => (existsSync(file) ? readFileSync(file, 'utf8') : '');
+  while (!kept().includes(text)) await wait(50);
+}
+
 /** From now on every such request of the page fails; answers what ends that. */
 export const refuse = (page: Page, channel: string) => intercept(page, channel, false);
 
@@ -125,15 +136,21 @@ async function intercept(page: Page, channel: string, isHeld: boolean) {
   const end = await page.evaluateHandle(
     ([name, isHeld]) => {
       const { send } = WebSocket.prototype;
+      const { fetch } = window;
       const held: (() => void)[] = [];
+      const isMeant = (message: unknown): message is string =>
+        typeof message === 'string' && message.includes(name);
       WebSocket.prototype.send = function (message) {
-        const isMeant = typeof message === 'string' && message.includes(name);
-        if (!isMeant) send.call(this, message);
+        if (!isMeant(message)) send.call(this, message);
         else if (isHeld) held.push(() => send.call(this, message));
         else send.call(this, message.replace(name, '"cv:refused"'));
       };
+      // A page that goes says it in this way, too.
+      window.fetch = (address, request) =>
+        isMeant(request?.body) ? Promise.reject(new Error('Refused')) : fetch(address, request);
       return () => {
         WebSocket.prototype.send = send;
+        window.fetch = fetch;
         for (const go of held) go();
       };
     },

@@ -2,7 +2,7 @@ import type { PrepScreenView, PrepView } from '@shared/sessions/prep';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startExample } from './example/startExample';
-import { ask, hold, type Program } from './program';
+import { ask, hold, keptInCase, type Program } from './program';
 
 let corvane: Program;
 let page: Page;
@@ -190,6 +190,14 @@ test('Ctrl+Enter also stores what was typed before its field was there', async (
   await expect.poll(lastStep).toBe('Edited a note');
 });
 
+async function crash(window: Page): Promise<void> {
+  const crashed = window.waitForEvent('crash');
+  const devTools = await window.context().newCDPSession(window);
+  void devTools.send('Page.crash').catch(() => {}); // there is nobody left to answer
+  await crashed;
+  await window.close();
+}
+
 test('what was being typed in a window that crashed goes back to its field', async () => {
   const words = 'They want to sell the bell to the sea';
   const field = 'What the players seem to want next';
@@ -204,12 +212,8 @@ test('what was being typed in a window that crashed goes back to its field', asy
     const other = await corvane.open('screen/prep');
     await other.getByLabel(field).click();
     await other.keyboard.type(words);
-    await expect.poll(() => page.evaluate(() => localStorage['cv-typed'])).toContain(words);
-    const crashed = other.waitForEvent('crash');
-    const devTools = await other.context().newCDPSession(other);
-    void devTools.send('Page.crash').catch(() => {}); // there is nobody left to answer
-    await crashed;
-    await other.close();
+    await keptInCase(corvane, words);
+    await crash(other);
     if (isChangedSince) await write('To sleep');
 
     const next = await corvane.open('');
@@ -227,24 +231,45 @@ test('what was being typed in a window that crashed goes back to its field', asy
     }
     await expect.poll(stored).toBe(words);
     expect(await next.getByLabel(field).inputValue()).toBe(words);
-    expect(await next.evaluate(() => localStorage['cv-typed'])).toBeUndefined();
+    await expect.poll(() => ask(page, 'typed:lost')).toEqual([]);
     await next.close();
   }
 });
 
-test('what was typed in a window that closed is stored: no other browser offers it again', async () => {
+test('what was typed in a window that closed is stored, and not offered again', async () => {
   const words = 'They want to buy the bell back';
   const other = await corvane.open('screen/prep');
   await other.getByLabel('What the players seem to want next').fill(words);
-  await expect.poll(() => page.evaluate(() => localStorage['cv-typed'])).toContain(words);
-  await other.evaluate(() => {
-    localStorage.closed = 'now';
-  });
+  await keptInCase(corvane, words);
   await other.close({ runBeforeUnload: true });
-  // A new browser begins with what the core holds.
-  const held = () => page.evaluate(async () => (await fetch('preferences')).json());
-  await expect.poll(held).toMatchObject({ closed: 'now' });
-  expect(await held()).not.toHaveProperty('cv-typed');
+  const { lastNumber: number } = (await ask(page, 'prep:screen')) as PrepScreenView;
+  const stored = async () => ((await ask(page, 'prep:view', { number })) as PrepView).wantNext;
+  await expect.poll(stored).toBe(words);
+  expect(await ask(page, 'typed:lost')).toEqual([]);
+});
+
+test('what was being typed in a form can be copied after a crash, and is let go once it is stored', async () => {
+  const words = 'The lamps on the quay are counted';
+  for (const isStored of [true, false]) {
+    const other = await corvane.open('screen/calendar');
+    await other.getByRole('button', { name: '+ Add event' }).click();
+    const form = other.getByRole('dialog', { name: 'Event' });
+    await form.getByLabel('Title').fill('Lamps');
+    await form.getByLabel('Notes', { exact: true }).fill(words);
+    await keptInCase(corvane, words);
+    if (isStored) {
+      await other.keyboard.press('Control+Enter');
+      await form.waitFor({ state: 'detached' });
+      await keptInCase(corvane, '{}');
+    }
+    await crash(other);
+  }
+  const next = await corvane.open('');
+  const question = next.getByRole('dialog', { name: 'You were still typing' });
+  await question.getByText(words).waitFor();
+  expect(await question.getByRole('button', { name: 'Put it back' }).count()).toBe(0);
+  await question.getByRole('button', { name: 'Throw away' }).click();
+  await expect.poll(() => ask(page, 'typed:lost')).toEqual([]);
 });
 
 test('whoever pastes more than a field can hold is told that the end is missing', async () => {

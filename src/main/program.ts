@@ -31,6 +31,7 @@ import { PageRenderer } from './shell/rendering';
 import { serveScreens } from './shell/screens';
 import type { LocalServer, Routes } from './shell/server';
 import type { Shell } from './shell/shell';
+import { TypedTexts } from './shell/typedTexts';
 import { Updater } from './shell/updater';
 import { Windows } from './shell/windows';
 
@@ -65,6 +66,7 @@ export class Program {
       userData,
       profile,
       preferences,
+      typed: new TypedTexts(userData, pages),
       // A second data folder keeps its keys apart from those of the first.
       keys: new KeyStore(process.env.CV_USER_DATA ? `Corvane in ${userData}` : 'Corvane'),
       books: new RuleBookLibrary(userData),
@@ -123,7 +125,7 @@ export class Program {
   /** One step that fails, on a full disk perhaps, keeps none of the others from being done. */
   async #end(): Promise<void> {
     const { profile, server, shell, instance } = this.#started;
-    const { jobs, books, windows, renderer, spelling } = this.#core;
+    const { jobs, books, windows, renderer, spelling, typed } = this.#core;
     const steps = [
       () => jobs.endAll(),
       () => windows.closeAll(),
@@ -131,6 +133,7 @@ export class Program {
       () => profile.written(),
       () => books.written(),
       () => jobs.written(),
+      () => typed.written(),
       () => renderer.end(),
       () => shell.end(),
       () => spelling.save(),

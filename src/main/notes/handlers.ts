@@ -3,6 +3,7 @@ import { openOrFail, orFail } from '@main/basics/openPath';
 import { choosePicture } from '@main/pictures/choosePicture';
 import type { HandlersFor } from '@main/shell/handlers';
 import type { Platform } from '@main/shell/platform/platform';
+import { notePlace } from '@shared/notes/noteDocs';
 import { NOTE_EXTENSIONS } from '@shared/notes/noteFiles';
 import { changedLines } from '@shared/notes/noteLines';
 import type { notesRequests } from '@shared/notes/requests';
@@ -42,8 +43,12 @@ export const notesHandlers: HandlersFor<typeof notesRequests> = {
       await campaign.noteText(id, job);
     });
   },
-  'notedoc:save': ({ id, blocks, ...options }, { campaign }) =>
-    campaign.saveNoteText(id, blocks, options),
+  'notedoc:save': async ({ id, blocks, ...options }, { campaign, core, windowId }) => {
+    const saved = await campaign.saveNoteText(id, blocks, options);
+    // The window may have gone, and hears of it no more.
+    void core.typed.keep(windowId, campaign.ownId(), notePlace(id), null);
+    return saved;
+  },
   'notedoc:pickPicture': async (_, { campaign, platform }) => {
     const file = await choosePicture(platform, 'Choose a picture for the note', 'Use picture');
     return file && campaign.storeNoteFile({ file });

@@ -11,6 +11,7 @@ import type { Spelling } from './platform/spelling/spelling';
 import type { Preferences } from './preferences';
 import type { ProfileStore } from './profile';
 import type { PageRenderer } from './rendering';
+import type { TypedTexts } from './typedTexts';
 import type { Windows } from './windows';
 
 /** The running core: what handlers of every subsystem may lean on. */
@@ -22,6 +23,8 @@ export interface Core {
   profile: ProfileStore;
   /** A copy of what the screens keep in the browser. */
   preferences: Preferences;
+  /** What is being typed in the windows. */
+  typed: TypedTexts;
   keys: KeyStore;
   windows: Windows;
   questions: WindowQuestions;

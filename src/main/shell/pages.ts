@@ -81,6 +81,13 @@ export class Pages extends EventEmitter<{ opened: [Page]; closed: [Page] }> {
     return [...this.#open, ...this.#leaving].find(({ id }) => id === pageId);
   }
 
+  /** One that is just closing can still be speaking: the answer waits for what it says. */
+  async isGone(pageId: string): Promise<boolean> {
+    const page = this.byId(pageId);
+    if (page && this.#leaving.has(page)) await page.gone;
+    return !page || !this.#open.has(page);
+  }
+
   routes(): string[] {
     return [...new Set([...this.#open].map(({ route }) => route))];
   }

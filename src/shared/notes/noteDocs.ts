@@ -133,3 +133,6 @@ export const FolderAction = z.discriminatedUnion('action', [
 export type FolderAction = z.infer<typeof FolderAction>;
 
 export const NoteTitle = Name;
+
+/** The name under which the core keeps what is being written on a note. */
+export const notePlace = (id: string): string => `note:${id}`;

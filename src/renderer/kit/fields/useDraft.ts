@@ -1,7 +1,9 @@
 import { storeBeforeLeaving, waitForStored } from '@renderer/store/unsavedTexts';
-import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, useEffect, useId, useRef, useState } from 'react';
 import { askToCopy } from '../asks/askToCopy';
-import { leaveField } from './typeOn';
+import { waitsForButton } from '../layers/waiting';
+import { keepField } from './typedFields';
+import { leaveField, type TextControl } from './typeOn';
 
 interface DraftOptions {
   /** The stored text. */
@@ -76,6 +78,15 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
     if (isTyped) return storeBeforeLeaving(() => commitRef.current());
   }, [isTyped]);
 
+  const id = useId();
+  const field = useRef<TextControl>(null);
+  const written = typed !== value ? typed : null;
+  useEffect(() => {
+    const isKept = written !== null && field.current && !waitsForButton(field.current);
+    keepField(id, isKept ? { field: field.current!, text: written, stored: value } : null);
+  }, [id, written, value]);
+  useEffect(() => () => keepField(id, null), [id]);
+
   const revert = () => {
     latest.current.typed = null;
     setTyped(null);
@@ -83,8 +94,9 @@ export function useDraft({ value, onCommit, accept }: DraftOptions) {
 
   return {
     text: typed ?? value,
-    isChanged: typed !== null && typed !== value,
+    isChanged: written !== null,
     type: (text: string) => {
+      field.current = document.activeElement as TextControl;
       setSentOver(null);
       setTyped(text);
     },

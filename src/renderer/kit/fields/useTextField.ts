@@ -1,11 +1,8 @@
-import { keepTyped } from '@renderer/store/typedCopies';
 import {
   type ChangeEvent,
   type InputEvent,
   type KeyboardEvent,
   type ReactNode,
-  useEffect,
-  useRef,
   useState,
 } from 'react';
 import { waitsInDialog } from '../layers/waiting';
@@ -42,13 +39,6 @@ export function useTextField({
   };
   const draft = useDraft({ value, onCommit, accept });
   const [isStopped, setStopped] = useState(false);
-  const field = useRef({}).current;
-  const written = draft.isChanged ? draft.text : null;
-  useEffect(
-    () => keepTyped(field, written === null ? null : { id, text: written, stored: value }),
-    [field, written, id, value],
-  );
-  useEffect(() => () => keepTyped(field, null), [field]);
   const problem = isStopped ? `No more than ${maxLength} characters fit here.` : undefined;
 
   const onBeforeInput = ({ currentTarget, data }: InputEvent<TextControl>) => {

@@ -13,6 +13,7 @@ const TEXT =
 
 const WAITING = [...IN_FORM, TEXT].join();
 const EMPTY_BOX = ':is([type="checkbox"], [type="radio"]):not(:checked)';
+const NO_TEXT = '[type="checkbox"], [type="radio"], [type="password"], [type="range"]';
 const SEARCH = '[type="search"], [role="combobox"]';
 
 /**
@@ -34,6 +35,10 @@ function stateOf(control: Element): unknown {
   if (control.matches('input, textarea, select')) return (control as HTMLInputElement).value;
   return control.ariaPressed ?? control.ariaChecked ?? control.textContent;
 }
+
+/** Whether a text that is typed there is stored only by a button. */
+export const waitsForButton = (field: Element): boolean =>
+  field.matches(`:is(textarea, input):is(${WAITING}):not(${SEARCH}, ${NO_TEXT})`);
 
 /** Whether a field stands in a dialog's form: Esc is then for the dialog, which asks first. */
 export const waitsInDialog = (field: Element): boolean =>

@@ -129,7 +129,7 @@ export function NotePage({ doc, view, jump, isAlone = false }: NotePageProps) {
           )}
           {reading && <JobProgress job={reading} />}
           {url && <img className="note-photo" src={assetUrl(url)} alt={title} />}
-          <UnsavedWords doc={doc} isWriting={isWriting} onGoOn={writing.goOnWith} />
+          <UnsavedWords noteId={id} isWriting={isWriting} onGoOn={writing.goOnWith} />
           {writing.page ? (
             <NoteWriter {...writing.page} startAt={startAt} />
           ) : blocks?.length ? (

@@ -1,14 +1,13 @@
 import { askToCopy } from '@renderer/kit/asks/askToCopy';
 import { edit } from '@renderer/store/edit';
+import { keepTyped, letGoTyped } from '@renderer/store/typedTexts';
 import { waitForStored } from '@renderer/store/unsavedTexts';
 import type { Block } from '@shared/notes/blocks';
+import { notePlace } from '@shared/notes/noteDocs';
 import { blockLines } from '@shared/notes/noteLines';
 import { blocksToText } from '@shared/notes/plainText';
 import { htmlToBlocks } from '../editor/htmlToBlocks';
 import { saveNote } from '../saveNote';
-import { dropDraft, keepDraft } from './unsavedDraft';
-
-const PAUSE_MS = 3000;
 
 /** What is being written on a note's page, until it is stored. */
 export class NoteDraft {
@@ -18,7 +17,6 @@ export class NoteDraft {
   /** The lines that the saves so far brought into the note. */
   readonly #newLines = new Set<string>();
   #lastSave: Promise<boolean> = Promise.resolve(true);
-  #pause = 0;
 
   constructor(
     readonly noteId: string,
@@ -30,8 +28,7 @@ export class NoteDraft {
   /** To be called with every change. */
   changed(): void {
     this.isChanged = true;
-    clearTimeout(this.#pause);
-    this.#pause = window.setTimeout(() => keepDraft(this.noteId, this.read()), PAUSE_MS);
+    keepTyped(notePlace(this.noteId), this.read);
   }
 
   /** Nothing of it is to be stored. Answers what was written since the last save, if anything was. */
@@ -39,8 +36,7 @@ export class NoteDraft {
     const written = this.isChanged ? this.read() : null;
     this.isChanged = false;
     this.#lastSave = Promise.resolve(true);
-    clearTimeout(this.#pause);
-    dropDraft(this.noteId);
+    letGoTyped(notePlace(this.noteId));
     return written;
   }
 
@@ -55,7 +51,6 @@ export class NoteDraft {
   store(): Promise<boolean> {
     if (!this.isChanged) return this.#lastSave;
     this.isChanged = false;
-    clearTimeout(this.#pause);
     this.#lastSave = this.#save(this.read());
     return this.#lastSave;
   }
@@ -78,7 +73,9 @@ export class NoteDraft {
     this.since = saved.updatedAt;
     this.told = saved.told;
     for (const line of saved.changed) this.#newLines.add(line);
-    if (!this.isChanged) dropDraft(this.noteId);
+    // What was typed meanwhile went with the stored text.
+    if (this.isChanged) this.changed();
+    else letGoTyped(notePlace(this.noteId));
     return true;
   }
 }

@@ -9,7 +9,6 @@ import { cardsOfText } from './cardsOfText';
 import { askLink } from './inserts';
 import { leaveEmptyBox, selectedLines } from './lines';
 import { NoteDraft } from './NoteDraft';
-import { holdDraft } from './unsavedDraft';
 import { writingId } from './writingId';
 
 interface NoteWriterProps {
@@ -42,17 +41,16 @@ export function NoteWriter({
   useLayoutEffect(() => {
     const element = page.current!;
     const mine = new NoteDraft(noteId, element, since);
-    mine.isChanged = isPutAside;
     draft.current = mine;
     document.execCommand('defaultParagraphSeparator', false, 'p');
     element.innerHTML = pageHtml(blocks);
+    if (isPutAside) mine.changed();
     element.focus({ preventScroll: true });
     startWritingAt(element, startAt);
     const end = storeBeforeLeaving(() => void mine.store());
-    const letGo = holdDraft(noteId);
     return () => {
       end();
-      void mine.storeAtLast().finally(letGo);
+      void mine.storeAtLast();
     };
   }, []);
 

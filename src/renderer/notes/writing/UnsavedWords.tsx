@@ -1,25 +1,23 @@
 import { Button } from '@renderer/kit';
+import { useAnswer } from '@renderer/store/useAnswer';
+import { act } from '@renderer/store/useWindow';
 import type { Block } from '@shared/notes/blocks';
-import type { NoteDocView } from '@shared/notes/noteDocs';
-import { dropDraft, useUnsavedDraft } from './unsavedDraft';
+import { notePlace } from '@shared/notes/noteDocs';
 
 interface UnsavedWordsProps {
-  doc: NoteDocView;
+  noteId: string;
   isWriting: boolean;
   onGoOn: (written: readonly Block[]) => void;
 }
 
-/** After a power cut: what was written on this note and nothing could store. */
-export function UnsavedWords({ doc, isWriting, onGoOn }: UnsavedWordsProps) {
-  const [unsaved, forget] = useUnsavedDraft(doc);
-  if (!unsaved || isWriting) return null;
+/** After a crash or a power cut: what was written on this note and nothing could store. */
+export function UnsavedWords({ noteId, isWriting, onGoOn }: UnsavedWordsProps) {
+  const lost = useAnswer('typed:lost')?.find(({ place }) => place === notePlace(noteId));
+  if (!lost || isWriting) return null;
+  const { id, text } = lost;
   const goOn = () => {
-    forget();
-    onGoOn(unsaved);
-  };
-  const throwAway = () => {
-    dropDraft(doc.id);
-    forget();
+    onGoOn(text as Block[]);
+    void act('typed:take', { id });
   };
   return (
     <p className="error">
@@ -27,7 +25,7 @@ export function UnsavedWords({ doc, isWriting, onGoOn }: UnsavedWordsProps) {
       <Button look="link" onClick={goOn}>
         Bring them back
       </Button>{' '}
-      <Button look="link" onClick={throwAway}>
+      <Button look="link" onClick={() => void act('typed:forget', { id })}>
         Throw them away
       </Button>
     </p>

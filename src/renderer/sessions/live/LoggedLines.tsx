@@ -90,6 +90,7 @@ function LineEditor({ line, onClose }: { line: LogView; onClose: () => void }) {
   return (
     <li className="line-editor">
       <textarea
+        data-nothing-lost
         className="area wraps"
         aria-label="Log text"
         autoFocus

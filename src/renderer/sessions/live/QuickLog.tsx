@@ -7,6 +7,7 @@ import {
   isEditedText,
   useOnce,
 } from '@renderer/kit';
+import { keepField } from '@renderer/kit/fields/typedFields';
 import { useTakesLetters } from '@renderer/kit/fields/useTakesLetters';
 import { act } from '@renderer/store/useWindow';
 import { type LiveView, TALLY_KINDS, type TallyKind } from '@shared/sessions/live';
@@ -53,6 +54,10 @@ function log(): void {
 function NewLine() {
   const { text, minutes } = useNewLine();
   useTakesLetters(`#${NEW_LINE_ID}`);
+  // It comes back by itself, but a browser that crashes has not always written it down.
+  useEffect(() => {
+    keepField(NEW_LINE_ID, { field: document.getElementById(NEW_LINE_ID)!, text, stored: '' });
+  }, [text]);
   useEffect(() => {
     // Also after a press on the time it took; other texts have the same key for themselves.
     const onKeyDown = (event: KeyboardEvent) => {
@@ -71,6 +76,7 @@ function NewLine() {
       <textarea
         id={NEW_LINE_ID}
         className="area"
+        data-nothing-lost
         aria-label="What just happened"
         placeholder="Write what just happened"
         maxLength={5000}

@@ -29,6 +29,7 @@ function Aloud({ session: { id, sceneText } }: { session: SessionView }) {
     <div className="read-aloud">
       <div>
         <textarea
+          data-nothing-lost
           className="area"
           rows={6}
           aria-label="Read-aloud text"

@@ -1,7 +1,8 @@
+import { keepField } from '@renderer/kit/fields/typedFields';
 import { EditablePage } from '@renderer/notes/editor/EditablePage';
 import { EditingBar } from '@renderer/notes/editor/EditingBar';
 import { storeBeforeLeaving } from '@renderer/store/unsavedTexts';
-import { type KeyboardEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
 import { htmlToMarkup, markupToEditorHtml, pastedNote } from './noteHtml';
 
 interface LogNoteEditorProps {
@@ -50,6 +51,13 @@ export function LogNoteEditor({ text, onDone }: LogNoteEditorProps) {
     };
   }, []);
 
+  const id = useId();
+  useEffect(() => () => keepField(id, null), [id]);
+  const keep = () => {
+    const field = area.current!;
+    keepField(id, { field, text: htmlToMarkup(field), stored: null });
+  };
+
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== 'Escape') return;
     event.preventDefault();
@@ -72,6 +80,7 @@ export function LogNoteEditor({ text, onDone }: LogNoteEditorProps) {
         label="Note"
         placeholder="Type your notes. Click away to keep them."
         clean={pastedNote}
+        onInput={keep}
         onKeyDown={onKeyDown}
       />
       <p className="note-foot">Click away to save</p>

@@ -33,7 +33,7 @@ export function MainWindow({ Start = StartScreen }: { Start?: ComponentType }) {
   }, [isHere]);
 
   useEffect(() => {
-    if (isLoaded && campaign) void offerLostTexts(campaign);
+    if (isLoaded && campaign) void offerLostTexts();
   }, [isLoaded, campaign]);
 
   // Who goes to the board finds it there.

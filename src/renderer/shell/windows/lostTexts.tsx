@@ -1,32 +1,33 @@
 import { ask, Button, Dialog, DialogFoot, insertText } from '@renderer/kit';
 import { askToCopy } from '@renderer/kit/asks/askToCopy';
+import { fieldOf, isOfField, type LostFieldText } from '@renderer/kit/fields/typedFields';
+import type { TextControl } from '@renderer/kit/fields/typeOn';
 import { whenDrawn } from '@renderer/kit/whenDrawn';
+import { NEW_LINE_ID, typedLine } from '@renderer/sessions/live/newLine';
 import { copy } from '@renderer/store/clipboard';
-import {
-  fieldOf,
-  forgetLost,
-  type LostText,
-  lostTexts,
-  type TextControl,
-} from '@renderer/store/typedCopies';
-import { say } from '@renderer/store/useWindow';
+import { query, say } from '@renderer/store/useWindow';
 import { showAsked } from './showAsked';
 
 /** After a crash or a power cut: what was being typed then can go back to where it was typed. */
-export async function offerLostTexts(campaign: string): Promise<void> {
-  for (const lost of await lostTexts(campaign)) {
-    const isWanted = await askAbout(lost);
+export async function offerLostTexts(): Promise<void> {
+  for (const { id, text } of (await query('typed:lost'))?.filter(isOfField) ?? []) {
+    const lost = text as LostFieldText;
+    const isWanted = !isBack(lost) && (await askAbout(lost));
     const isSettled = isWanted ? await putBack(lost) : isWanted !== null;
-    if (isSettled) forgetLost(lost); // else it is offered again at the next start
+    if (isSettled) await query('typed:forget', { id }); // else it is offered again at the next start
   }
 }
 
+/** The line for the session log mostly comes back by itself. */
+const isBack = ({ field, text }: LostFieldText): boolean =>
+  field.name === NEW_LINE_ID && typedLine() === text.trim();
+
 /** Whether it is to stand in its field; `now` is what stands there by now. `null`: nothing is decided. */
-const askAbout = (lost: LostText, now?: string): Promise<boolean | null> =>
+const askAbout = (lost: LostFieldText, now?: string): Promise<boolean | null> =>
   ask<boolean>((answer) => <LostTextDialog lost={lost} now={now} onAnswer={answer} />);
 
 /** Where another text stands by now, the game master sees both. Answers whether it is settled. */
-async function putBack(lost: LostText): Promise<boolean> {
+async function putBack(lost: LostFieldText): Promise<boolean> {
   await showAsked(lost.whereabouts);
   const field = await fieldWithText(lost);
   if (!field) {
@@ -44,7 +45,7 @@ async function putBack(lost: LostText): Promise<boolean> {
 }
 
 /** The field can be there a moment before what is stored in it. */
-async function fieldWithText(lost: LostText): Promise<TextControl | null> {
+async function fieldWithText(lost: LostFieldText): Promise<TextControl | null> {
   await whenDrawn(() => fieldOf(lost));
   for (let tries = 0; tries < 10 && fieldOf(lost)?.value !== lost.stored; tries++) {
     await pause(100);
@@ -55,19 +56,21 @@ async function fieldWithText(lost: LostText): Promise<TextControl | null> {
 const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
 
 interface LostTextDialogProps {
-  lost: LostText;
+  lost: LostFieldText;
   /** What stands there by now. */
   now?: string;
   onAnswer: (isWanted: boolean | null) => void;
 }
 
-function LostTextDialog({ lost: { text, label }, now, onAnswer }: LostTextDialogProps) {
+function LostTextDialog({ lost: { text, label, stored }, now, onAnswer }: LostTextDialogProps) {
   const copyIt = () =>
     copy({ text }).then(
       () => onAnswer(false),
       (failure: Error) => say(failure.message, true),
     );
   const isChanged = now !== undefined;
+  // A form is open no more.
+  const isOfForm = stored === null;
   return (
     <Dialog
       open
@@ -87,10 +90,18 @@ function LostTextDialog({ lost: { text, label }, now, onAnswer }: LostTextDialog
       </section>
       <DialogFoot>
         <Button onClick={() => onAnswer(false)}>{isChanged ? 'Leave it' : 'Throw away'}</Button>
-        <Button onClick={() => void copyIt()}>Copy it</Button>
-        <Button look="main" autoFocus onClick={() => onAnswer(true)}>
-          {isChanged ? 'Replace it' : 'Put it back'}
+        <Button
+          look={isOfForm ? 'main' : 'plain'}
+          autoFocus={isOfForm}
+          onClick={() => void copyIt()}
+        >
+          Copy it
         </Button>
+        {!isOfForm && (
+          <Button look="main" autoFocus onClick={() => onAnswer(true)}>
+            {isChanged ? 'Replace it' : 'Put it back'}
+          </Button>
+        )}
       </DialogFoot>
     </Dialog>
   );
