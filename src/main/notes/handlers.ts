@@ -46,7 +46,7 @@ export const notesHandlers: HandlersFor<typeof notesRequests> = {
   'notedoc:save': async ({ id, blocks, ...options }, { campaign, core, windowId }) => {
     const saved = await campaign.saveNoteText(id, blocks, options);
     // The window may have gone, and hears of it no more.
-    void core.typed.keep(windowId, campaign.ownId(), notePlace(id), null);
+    void core.typed.letGo(windowId, notePlace(id));
     return saved;
   },
   'notedoc:pickPicture': async (_, { campaign, platform }) => {

@@ -32,10 +32,12 @@ export class TypedTexts {
   }
 
   /** Ends when it is on the disk. */
-  async keep(window: string, campaign: string, place: string, text: Typed[string]['text']) {
-    const id = `${window} ${place}`;
-    if (text === null) await this.forget(id);
-    else await this.#file.change((all) => ({ ...all, [id]: { window, place, campaign, text } }));
+  keep(typed: Typed[string]): Promise<void> {
+    return this.#file.change((all) => ({ ...all, [idOf(typed)]: typed }));
+  }
+
+  letGo(window: string, place: string): Promise<void> {
+    return this.forget(idOf({ window, place }));
   }
 
   /** What was being typed in a campaign, in windows that are no longer there. */
@@ -52,7 +54,7 @@ export class TypedTexts {
     const lost = this.#file.value[id];
     if (!lost) return;
     void this.forget(id);
-    await this.keep(window, lost.campaign, lost.place, lost.text);
+    await this.keep({ ...lost, window });
   }
 
   async forget(id: string): Promise<void> {
@@ -64,3 +66,5 @@ export class TypedTexts {
     return this.#file.written();
   }
 }
+
+const idOf = ({ window, place }: Pick<Typed[string], 'window' | 'place'>) => `${window} ${place}`;

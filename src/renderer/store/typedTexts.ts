@@ -1,9 +1,12 @@
+import { IS_WEB } from './site';
+
 /*
  * What is being typed is also kept by the core, a moment after. It is needed only after a power cut or a
  * crash: every other way out of a text stores it.
  */
 
-const PAUSE_MS = 500;
+/** A web site is further away. */
+const PAUSE_MS = IS_WEB ? 2000 : 500;
 /** A long text takes a while to read: whoever writes on shouldn't feel it. */
 const PAUSE_PER_READING = 20;
 

@@ -51,9 +51,10 @@ function withPlace({ field, text, stored }: Typed): LostFieldText | null {
   };
 }
 
-/** Its id without what React puts before it, which is another at each start. */
-const nameOf = (field: HTMLElement): string =>
-  field.id.replaceAll(/_r_\w+_/g, '') || field.ariaLabel || '';
+const nameOf = (field: HTMLElement): string => lasting(field.id) || field.ariaLabel || '';
+
+/** An id without what React puts into it, which is another at each start. */
+const lasting = (id = ''): string => id.replaceAll(/_r_\w+_/g, '');
 
 const fieldsNamed = (name: string): TextControl[] =>
   [...document.querySelectorAll<TextControl>('input, textarea')].filter(
@@ -67,6 +68,12 @@ export function fieldOf({ field: { name, at }, stored }: LostFieldText): TextCon
   // Others may have come before it in a list.
   return (isSame(fields[at]) ? fields[at] : stored && fields.find(isSame)) || fields[at] || null;
 }
+
+/** The button that opens the field of a lost text: an empty one can be out of the way. */
+export const openerOf = ({ field: { name } }: LostFieldText): HTMLElement | null =>
+  [...document.querySelectorAll<HTMLElement>('[data-opens]')].find(
+    ({ dataset }) => lasting(dataset.opens) === name,
+  ) ?? null;
 
 /** Fields that were typed in and wait for the button of their form. */
 const waiting = new Map<TextControl, string>();

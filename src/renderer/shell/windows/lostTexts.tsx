@@ -1,6 +1,6 @@
 import { ask, Button, Dialog, DialogFoot, insertText } from '@renderer/kit';
 import { askToCopy } from '@renderer/kit/asks/askToCopy';
-import { fieldOf, isOfField, type LostFieldText } from '@renderer/kit/fields/typedFields';
+import { fieldOf, isOfField, type LostFieldText, openerOf } from '@renderer/kit/fields/typedFields';
 import type { TextControl } from '@renderer/kit/fields/typeOn';
 import { whenDrawn } from '@renderer/kit/whenDrawn';
 import { NEW_LINE_ID, typedLine } from '@renderer/sessions/live/newLine';
@@ -46,6 +46,8 @@ async function putBack(lost: LostFieldText): Promise<boolean> {
 
 /** The field can be there a moment before what is stored in it. */
 async function fieldWithText(lost: LostFieldText): Promise<TextControl | null> {
+  const found = await whenDrawn(() => fieldOf(lost) ?? openerOf(lost));
+  if (found && !fieldOf(lost)) found.click();
   await whenDrawn(() => fieldOf(lost));
   for (let tries = 0; tries < 10 && fieldOf(lost)?.value !== lost.stored; tries++) {
     await pause(100);

@@ -30,6 +30,7 @@ interface EmptyFieldsProps {
 
 /** What could still be told, in one line. */
 export function EmptyFields({ fields, onOpen }: EmptyFieldsProps) {
+  const { fieldId } = useSheet();
   if (fields.length === 0) return null;
   return (
     <div className="empty-fields">
@@ -38,6 +39,7 @@ export function EmptyFields({ fields, onOpen }: EmptyFieldsProps) {
           key={field.key}
           type="button"
           title={field.hint}
+          data-opens={fieldId(field.key)}
           onClick={({ detail }) => detail < 2 && onOpen(field)}
         >
           + {field.label}
