@@ -224,6 +224,7 @@ test('who asks for a card that can’t be seen is led to it: to its folded build
   await find();
   await card('The Crooked Oar').locator('.is-found').waitFor();
   await fold.click();
+  await card('Odo').waitFor();
 
   await page.getByRole('button', { name: 'Display ▾' }).click();
   await page.getByRole('menuitem', { name: 'Card types' }).click();

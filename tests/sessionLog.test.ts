@@ -85,7 +85,7 @@ test('Start writes the DM notes into the first log, and notes go between its lin
   await button('Start').click();
   await line('Session 1 began').waitFor();
   await expect.poll(lines).toEqual(['Session 1 began', 'Ask about the bell']);
-  expect(await dmNotes()).toBe('');
+  await expect.poll(dmNotes).toBe('');
 
   await button('Add a note at the end…').click();
   await page.keyboard.type('She saw ');
