@@ -77,7 +77,7 @@ test('a picture becomes a map, with the scale of a bar that was laid over it', a
   await button(/^Import a map or/).click();
   await choosePicture('Harbour.JFIF', 3000, 'Import map');
   await button('Draw them myself on the Map').click();
-  await page.getByRole('heading', { name: 'Harbour' }).waitFor();
+  await page.getByRole('heading', { name: 'Harbour', level: 1 }).waitFor(); // of the Map itself
   await expect.poll(async () => (await shownMap()).url).toMatch(/maps\/[-\w]+\.jpg$/);
 
   const setter = page.getByRole('form', { name: 'Set map scale' });
