@@ -5,6 +5,8 @@ const SIZES = [44, 38, 32, 27, 23, 19, 16];
 /** How large a text is on the screen at most, and at least: smaller ones can't be read. */
 const LARGEST_PX = 11;
 const SMALLEST_PX = 6.4;
+/** So much wider than its line a word may be: it is drawn with narrower letters there, in one piece. */
+const SQUEEZABLE = 1.5;
 
 export interface FarText {
   size: number;
@@ -53,8 +55,8 @@ const piecesOf = (text: string): string[] => text.match(/\s*(?:[^\s-]*-+|[^\s-]+
 const withoutGap = (line: string): string => line.trimStart();
 
 /**
- * Only words are measured: there are far fewer of them than lines. One that no line has room for goes on
- * in the next. Lines keep the gap before them.
+ * Only words are measured: there are far fewer of them than lines. One that no line has room for,
+ * even with narrow letters, goes on in the next. Lines keep the gap before them.
  */
 function wrap(pieces: string[], width: number, widthOf: WidthOf): string[] {
   const space = widthOf(' ');
@@ -73,7 +75,7 @@ function wrap(pieces: string[], width: number, widthOf: WidthOf): string[] {
       line += piece;
       lineW = line === piece ? wordW : besideW;
     }
-    while (lineW > width && line.length > 1) {
+    while (lineW > width * SQUEEZABLE && line.length > 1) {
       const count = Math.max(1, Math.floor((line.length * width) / lineW));
       lines.push(line.slice(0, count));
       lineW *= 1 - count / line.length;
