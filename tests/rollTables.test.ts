@@ -37,7 +37,7 @@ test('a table of my own is typed with ranges, rolled, and put on the board', asy
   await page.keyboard.type('Harbour\n1-4 Wolves\n5-6 Bandits\n7-9 Fog\n10 An owlbear');
   await page.getByText('4 entries · rolls with d10.').waitFor();
   await button('Save table').click();
-  await page.getByRole('heading', { name: 'Harbour' }).waitFor();
+  await page.getByRole('heading', { name: 'Harbour', exact: true }).waitFor();
   await other.getByText('Pinned tables').waitFor();
   await other.close();
   await page.getByText('d10, 4 entries').waitFor();

@@ -171,18 +171,25 @@ test('the barkeeper gets a card, goes upstairs, and comes back from History', as
 test('a long clue goes to the campaign and to History, and keeps no other from it', async () => {
   await button('+ Add').click();
   await page.keyboard.type('wet ledger');
+  await page.getByRole('option', { name: 'Wet ledger' }).waitFor();
   await page.keyboard.press('Enter');
   await expect.poll(async () => (await building()).secrets.length).toBe(3);
   for (const name of [/^In this building/, /^All campaign secrets/]) {
     const fold = button(name);
     if ((await fold.getAttribute('aria-expanded')) === 'false') await fold.click();
+    await fold.and(page.locator('[aria-expanded="true"]')).waitFor();
   }
   const [here, there] = ['In this building', 'All campaign secrets'].map((name) =>
     page.getByRole('region', { name }),
   ) as [ReturnType<Page['getByRole']>, ReturnType<Page['getByRole']>];
   for (const text of ['Wet ledger: ', 'Needs 12']) {
-    await here.getByRole('listitem').filter({ hasText: text }).dragTo(there);
-    await there.getByText(text).waitFor();
+    const row = here.getByRole('listitem').filter({ hasText: text });
+    // A row that still moves as the hand takes it stays behind, and is taken again.
+    const take = async () => {
+      if ((await row.count()) > 0) await row.dragTo(there, { steps: 5 });
+      return there.getByText(text).count();
+    };
+    await expect.poll(take, { interval: 2000 }).toBe(1);
   }
   for (const text of ['Wet ledger: ', 'Needs 12']) {
     await there.getByRole('listitem').filter({ hasText: text }).click({ button: 'right' });
