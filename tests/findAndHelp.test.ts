@@ -196,7 +196,9 @@ test('">" lists what Find can do; a click does it, and a new card is ready for i
   await page.keyboard.type('>');
   const actions = palette().getByRole('group', { name: 'Actions' }).getByRole('option');
   await actions.filter({ hasText: 'Undo' }).waitFor();
-  expect(await palette().getByRole('option').count()).toBe(await actions.count());
+  const others = async () =>
+    (await palette().getByRole('option').count()) - (await actions.count());
+  await expect.poll(others).toBe(0);
 
   await page.keyboard.type('new quest');
   await actions.first().click();

@@ -1,7 +1,7 @@
 import type { BrowserContextOptions, Page } from 'playwright-core';
 import { inject } from 'vitest';
 import { PATIENCE_MS } from './program';
-import { testBrowser } from './testBrowser';
+import { unseenContext } from './testBrowser';
 
 /**
  * The page that shows every widget, built and served without a core, with only these sections of it;
@@ -9,9 +9,9 @@ import { testBrowser } from './testBrowser';
  */
 export async function openKitPage(
   sections: string[],
-  options: BrowserContextOptions = { viewport: { width: 1440, height: 900 } },
+  options?: BrowserContextOptions,
 ): Promise<Page> {
-  const page = await (await testBrowser()).newPage(options);
+  const page = await (await unseenContext(options)).newPage();
   page.setDefaultTimeout(PATIENCE_MS);
   await page.goto(`${inject('kitPage')}#${sections.map(encodeURIComponent).join(',')}`);
   return page;

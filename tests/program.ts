@@ -20,7 +20,7 @@ import { createInterface } from 'node:readline';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { LogLineView, LogPageView, SessionLogView } from '@shared/sessions/sessionLog';
 import type { Page } from 'playwright-core';
-import { testBrowser } from './testBrowser';
+import { unseenContext } from './testBrowser';
 
 /** How long the program and its pages may take for anything, on a computer that is busy elsewhere. */
 export const PATIENCE_MS = 60_000;
@@ -50,12 +50,7 @@ export async function startProgram(options: ProgramOptions = {}): Promise<Progra
     ...options.env,
     CV_OPEN_CAMPAIGN: options.campaign,
   });
-  const opening = testBrowser().then((browser) =>
-    browser.newContext({
-      viewport: options.size ?? { width: 1440, height: 900 },
-      reducedMotion: 'reduce', // nobody is there to see the candle flicker
-    }),
-  );
+  const opening = unseenContext(options.size && { viewport: options.size });
   const stop = async () => {
     await opening.then(
       (context) => context.close(),

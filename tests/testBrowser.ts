@@ -1,5 +1,5 @@
 import { existsSync } from 'node:fs';
-import type { Browser } from 'playwright-core';
+import type { Browser, BrowserContext, BrowserContextOptions } from 'playwright-core';
 
 /** The first one draws the same without the frame of a window: that saves an eighth of a test's work. */
 const BROWSERS = [
@@ -28,6 +28,24 @@ export async function testBrowser(): Promise<Browser> {
     }),
   );
   return running;
+}
+
+/**
+ * For pages that nobody looks at: nothing moves for show, and what is see-through is laid out and pressed
+ * like any other, but not painted. `paleTexts` has them painted for a moment.
+ */
+export async function unseenContext(options: BrowserContextOptions = {}): Promise<BrowserContext> {
+  const context = await (await testBrowser()).newContext({
+    viewport: { width: 1440, height: 900 },
+    reducedMotion: 'reduce',
+    ...options,
+  });
+  await context.addInitScript(() => {
+    const style = new CSSStyleSheet();
+    style.replaceSync(':root { opacity: 0 }');
+    document.adoptedStyleSheets.push(style);
+  });
+  return context;
 }
 
 export async function closePages(): Promise<void> {

@@ -5,7 +5,7 @@ import type { Campaign } from '@main/campaign';
 import type { BrowserContextOptions, Page } from 'playwright-core';
 import { buildExample, type ExampleSize } from '../example/example';
 import { ask, PATIENCE_MS } from '../program';
-import { testBrowser } from '../testBrowser';
+import { unseenContext } from '../testBrowser';
 import { MARA, removeHome, StandInSite } from './standIn';
 
 /** A phone of today, held upright. */
@@ -32,9 +32,7 @@ export async function startSite({ device, prepare, size = 'small', signedOut }: 
   prepare?.(campaign);
   await campaign.close();
   const site = await StandInSite.start(home);
-  const context = await (await testBrowser()).newContext(
-    device ?? { viewport: { width: 1440, height: 900 } },
-  );
+  const context = await unseenContext(device);
   context.setDefaultTimeout(PATIENCE_MS);
   const page = await context.newPage();
   await page.goto(site.address);

@@ -157,6 +157,9 @@ export class AppWindows implements Shell {
     try {
       if (livedMs < USABLE_MS) throw new Error('The browser ends as soon as it has started');
       logError('the browser', new Error('The browser has ended; its windows open again'));
+      // While anything of it is left, the next one would hand its window to it, and end.
+      this.#browser.process.kill('SIGKILL');
+      await this.#browser.ended;
       await this.#startBrowser();
       for (const route of routes) if (route !== '') await this.show(route);
     } catch (error) {
