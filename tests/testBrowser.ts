@@ -23,8 +23,10 @@ export async function testBrowser(): Promise<Browser> {
   running ??= import('playwright-core').then(({ chromium }) =>
     chromium.launch({
       executablePath: installedBrowser(),
-      // Letters are as wide as in a window.
-      args: ['--font-render-hinting=none'],
+      args: [
+        '--font-render-hinting=none', // letters are as wide as in a window
+        '--js-flags=--no-opt --no-maglev', // no page lives long enough to gain by quicker code
+      ],
     }),
   );
   return running;
