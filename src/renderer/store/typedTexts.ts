@@ -31,17 +31,21 @@ export function letGoTyped(place: string): void {
 
 async function keepChanged(): Promise<void> {
   isKeeping = true;
-  let readingMs = 0;
-  while (changed.size > 0) {
-    const pauseMs = Math.max(PAUSE_MS, readingMs * PAUSE_PER_READING);
-    await new Promise((done) => setTimeout(done, pauseMs));
-    const before = performance.now();
-    const texts = [...changed].map(([place, read]) => [place, read()] as const);
-    readingMs = performance.now() - before;
-    changed.clear();
-    await Promise.all(texts.map(([place, text]) => keep(place, text)));
+  try {
+    let readingMs = 0;
+    while (changed.size > 0) {
+      const pauseMs = Math.max(PAUSE_MS, readingMs * PAUSE_PER_READING);
+      await new Promise((done) => setTimeout(done, pauseMs));
+      const before = performance.now();
+      const texts = [...changed];
+      changed.clear();
+      const keeping = texts.map(([place, read]) => keep(place, read()));
+      readingMs = performance.now() - before;
+      await Promise.all(keeping);
+    }
+  } finally {
+    isKeeping = false; // one text that can't be kept costs no later one
   }
-  isKeeping = false;
 }
 
 /** Whoever types is never told that it failed: the text itself is still there. */
