@@ -69,6 +69,7 @@ export function useTextField({
     control: {
       ...about({ id, hint, problem }),
       'data-nothing-lost': true,
+      'data-says-full': true,
       value: draft.text,
       required,
       maxLength: Number.isFinite(maxLength) ? maxLength : undefined,
