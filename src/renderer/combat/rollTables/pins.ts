@@ -1,4 +1,4 @@
-import { readStored, writeStored } from '@renderer/store/preferences/storage';
+import { onStoredElsewhere, readStored, writeStored } from '@renderer/store/preferences/storage';
 import { windowStore } from '@renderer/store/stores';
 
 const KEY = 'cv-roll-pins';
@@ -6,12 +6,7 @@ const KEY = 'cv-roll-pins';
 /** The tables that are kept at hand on this computer. */
 export const usePins = windowStore(readPins);
 
-// Another window pinned one. On a web site the key begins with the account.
-if (typeof window !== 'undefined') {
-  window.addEventListener('storage', ({ key }) => {
-    if (key?.endsWith(KEY)) usePins.setState(readPins(), true);
-  });
-}
+onStoredElsewhere([KEY], () => usePins.setState(readPins(), true));
 
 /** At the end of them. */
 export const pin = (id: string): void =>

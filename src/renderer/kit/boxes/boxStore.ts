@@ -1,4 +1,4 @@
-import { readStored, writeStored } from '@renderer/store/preferences/storage';
+import { onStoredElsewhere, readStored, writeStored } from '@renderer/store/preferences/storage';
 import { windowStore } from '@renderer/store/stores';
 import { useWindow } from '@renderer/store/useWindow';
 import { askOrderScope } from './askOrderScope';
@@ -19,12 +19,7 @@ const readBoxes = () => ({
 });
 export const useBoxes = windowStore(readBoxes);
 
-// Another window arranged them.
-if (typeof window !== 'undefined') {
-  window.addEventListener('storage', ({ key }) => {
-    if (key === ORDERS_KEY || key === FOLDS_KEY) useBoxes.setState(readBoxes());
-  });
-}
+onStoredElsewhere([ORDERS_KEY, FOLDS_KEY], () => useBoxes.setState(readBoxes()));
 
 /** A box keeps its place whatever number or window mark its heading carries. */
 export const plainBoxTitle = (title: string): string =>

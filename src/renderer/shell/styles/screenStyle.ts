@@ -1,3 +1,4 @@
+import { onStoredElsewhere } from '@renderer/store/preferences/storage';
 import { isRecord } from '@shared/basics/isRecord';
 import { STYLE_RULES } from './styleRules';
 import {
@@ -46,6 +47,5 @@ export function installScreenStyle(): void {
   };
   fill();
   window.addEventListener('cv-screen-style', fill);
-  // Another window changed them. It also stores the width of a panel, at every step of a drag.
-  window.addEventListener('storage', ({ key }) => key === STYLES_KEY && fill());
+  onStoredElsewhere([STYLES_KEY], fill);
 }

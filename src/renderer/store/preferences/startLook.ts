@@ -2,6 +2,7 @@ import { ARRANGE_KEY, applyArrange } from './arrange';
 import { applyGmWording, GM_KEY } from './gmWording';
 import { movingWeatherOn, setMovingWeather } from './movingWeather';
 import { applyLook, SKIN_KEY } from './skin';
+import { onStoredElsewhere } from './storage';
 import { applyZoom, readTextSize, textSizeKeys } from './textSize';
 
 /** Dresses a new window as this computer's preferences say. */
@@ -13,10 +14,7 @@ export function startLook(): void {
   applyGmWording();
   document.addEventListener('keydown', textSizeKeys);
 
-  // Another window changed them.
-  window.addEventListener('storage', ({ key }) => {
-    if (key === SKIN_KEY) applyLook();
-    if (key === ARRANGE_KEY) applyArrange();
-    if (key === GM_KEY) applyGmWording();
-  });
+  onStoredElsewhere([SKIN_KEY], applyLook);
+  onStoredElsewhere([ARRANGE_KEY], applyArrange);
+  onStoredElsewhere([GM_KEY], applyGmWording);
 }

@@ -72,3 +72,12 @@ export function readStored<T>(key: string, fallback: T): T {
 
 export const writeStored = (key: string, value: unknown): void =>
   writePref(key, JSON.stringify(value));
+
+/** Another window of this browser has changed one of them. */
+export function onStoredElsewhere(keys: readonly string[], readAgain: () => void): void {
+  if (typeof window === 'undefined') return;
+  const stored = keys.map(userKey);
+  window.addEventListener('storage', ({ key }) => {
+    if (key !== null && stored.includes(key)) readAgain();
+  });
+}
