@@ -1,8 +1,8 @@
+import { useBoxSize } from '@renderer/kit/useBoxSize';
 import type { CalMoon, MoonLook } from '@shared/calendar/definition';
 import { memo } from 'react';
 import { moonTint } from '../moons/MoonPicture';
 import { TownScene } from './TownScene';
-import { useBoxSize } from './useBoxSize';
 import type { SkyOver } from './useSkyOver';
 
 /** The town at its hour, as wide and high as its place. */

@@ -1,5 +1,5 @@
-import { useBoxSize } from '@renderer/calendar/sky/useBoxSize';
 import { Button, Icon, useMenu } from '@renderer/kit';
+import { useBoxSize } from '@renderer/kit/useBoxSize';
 import { ChevronUp, Eye, EyeOff, Pin } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import type { DeskState } from '../arrangement/deskState';

@@ -1,6 +1,6 @@
 import { TownScene } from '@renderer/calendar/sky/TownScene';
-import { useBoxSize } from '@renderer/calendar/sky/useBoxSize';
 import { TypeEmblem } from '@renderer/kit';
+import { useBoxSize } from '@renderer/kit/useBoxSize';
 import type { PlayersView } from '@shared/sessions/players';
 import type { ReactNode } from 'react';
 

@@ -1,9 +1,9 @@
 import { MoonLookDialog } from '@renderer/calendar/moons/MoonLookDialog';
 import { MoonsDialog } from '@renderer/calendar/moons/MoonsDialog';
 import { fitRows } from '@renderer/calendar/sky/fitRows';
-import { useBoxSize } from '@renderer/calendar/sky/useBoxSize';
 import { skyState } from '@renderer/calendar/skyState';
 import { Button, ContextMenu, openDialog, WindowTools } from '@renderer/kit';
+import { useBoxSize } from '@renderer/kit/useBoxSize';
 import { useWindow } from '@renderer/store/useWindow';
 import { useState } from 'react';
 import { MoonTile, type MoonTileProps } from './MoonTile';
