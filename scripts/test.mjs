@@ -10,11 +10,8 @@ const PROGRAMS = [
   { files: ['/usr/bin/Xvfb'], package: 'xvfb' },
   { files: ['/usr/bin/ps', '/bin/ps'], package: 'procps' },
 ];
-/** A browser that opens no window has less to do. Without it, the tests take the other one. */
-const WINDOWLESS = {
-  files: ['/usr/bin/chromium-headless-shell'],
-  package: 'chromium-headless-shell',
-};
+/** A browser that opens no window has less to do. Where it isn't offered, the tests take the other one. */
+const WINDOWLESS = 'chromium-headless-shell';
 
 installPackages();
 if (process.platform === 'linux') installPrograms();
@@ -29,10 +26,9 @@ const { status } = spawnSync(process.execPath, [vitest, 'run', ...args], {
 process.exit(status ?? 1);
 
 function installPrograms() {
-  const isDebianRoot = process.getuid() === 0 && existsSync('/usr/bin/apt-get');
-  const wanted = isDebianRoot ? [...PROGRAMS, WINDOWLESS] : PROGRAMS;
-  const missing = wanted.filter(({ files }) => !files.some(existsSync)).map((p) => p.package);
+  const missing = PROGRAMS.filter(({ files }) => !files.some(existsSync)).map((p) => p.package);
   if (missing.length === 0) return;
+  const isDebianRoot = process.getuid() === 0 && existsSync('/usr/bin/apt-get');
   if (!isDebianRoot) {
     console.log(`Some tests need more than is installed here: ${missing.join(', ')}.`);
     return;
@@ -43,7 +39,7 @@ function installPrograms() {
   const patient = ['-qq', '-o', 'Acquire::Retries=3', '-o', 'DPkg::Lock::Timeout=120'];
   spawnSync('apt-get', ['update', ...patient], options);
   // One by one: a package that this system doesn't offer keeps no other away.
-  for (const name of missing) {
+  for (const name of [...missing, WINDOWLESS]) {
     spawnSync('apt-get', ['install', ...patient, '--no-install-recommends', name], options);
   }
 }

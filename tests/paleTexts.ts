@@ -42,7 +42,6 @@ export async function paleTexts(page: Page): Promise<string[]> {
   const seeming = (await measured(page, texts, 1)).filter(
     ({ contrast }) => contrast > 1 && contrast < LEAST,
   );
-  if (seeming.length === 0) return [];
   return (await measured(page, seeming, CLOSE))
     .filter(({ contrast }) => contrast > DRAWN && contrast < LEAST)
     .map(({ text, contrast }) => `${contrast.toFixed(2)} ${text}`);
@@ -53,6 +52,7 @@ interface MeasuredText extends Text {
 }
 
 async function measured(page: Page, texts: Text[], scale: number): Promise<MeasuredText[]> {
+  if (texts.length === 0) return [];
   const around = boxAround(texts);
   const style = await page.addStyleTag({ content: PAINTED });
   const withTexts = await pictureOf(page, around, scale);

@@ -56,11 +56,11 @@ export async function inEveryPlace(
       places = found;
     });
     left ??= [...groupBy([...places.keys()], (at) => kindOf(places[at]!)).values()];
+    const look = await prepare(visitor);
     // Places of one kind have much in common, which one visitor needs to see only once. Whoever is
     // through with theirs helps where most is left.
     const next = () =>
       left![kind]?.shift() ?? left!.toSorted((a, b) => b.length - a.length)[0]!.pop();
-    const look = await prepare(visitor);
     for (let at = next(); at !== undefined; at = next()) await look(places[at]!);
   };
   await Promise.all(Array.from({ length: VISITORS }, (_, kind) => visit(kind)));
